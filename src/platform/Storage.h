@@ -1,0 +1,21 @@
+// The player's own folder: saved game, settings, keys. Writing goes on beside the frames and never leaves
+// half a file: a new one is written, flushed and renamed over the old one, in the order of the calls.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "platform/Transport.h"
+
+class Storage {
+public:
+    virtual ~Storage() = default;
+
+    // Names are bare file names. Reading waits for writes under way.
+    virtual std::optional<Bytes> Read(const std::string& name) = 0;
+    virtual void Write(const std::string& name, Bytes bytes, bool ownerOnly = false) = 0;
+    virtual bool Rename(const std::string& from, const std::string& to) = 0;  // never over an existing file
+    virtual bool Exists(const std::string& name) = 0;
+    virtual void Flush() = 0;  // returns when everything written so far is safe on the disk
+};

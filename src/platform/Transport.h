@@ -1,0 +1,38 @@
+// Fetches bytes by address: from the data folder ("app:/data/db/k7db.xml?v=62", a query is dropped there)
+// or from a server (http and https). Checks each address itself: a name can't leave the data folder.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+using Bytes = std::vector<uint8_t>;
+
+struct FetchRequest {
+    std::string address;
+    std::string body;  // sent by POST when not empty
+    bool followRedirects = true;
+    size_t maxBytes = 64u << 20;  // a longer reply is a failure
+};
+
+struct FetchReply {
+    bool ok = false;
+    std::shared_ptr<Bytes> bytes;  // none on failure
+    std::string error;             // for the log; holds no query
+};
+
+class Transport {
+public:
+    static constexpr const char* kDataFolder = "app:/data/";
+
+    virtual ~Transport() = default;
+
+    // The reply comes on the frame thread, never inside this call. An address that is refused comes back
+    // as a failed reply. Server requests end after 10 s without a connection or 30 s in all.
+    virtual void Fetch(FetchRequest request, std::function<void(FetchReply)> onReply) = 0;
+};
+
+// The address as it may stand in a log: up to its first "?".
+std::string WithoutQuery(const std::string& address);
