@@ -1,0 +1,38 @@
+// Fetches one file of the data folder, or one server reply, as bytes, and hands them to everybody who waits.
+// GeoS::LoadFile shares one loader for each file name.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "platform/Transport.h"
+
+class GeoS;
+
+class DataLoader {
+public:
+    // Gets the bytes, or null when the load failed for good.
+    using Processor = std::function<void(std::shared_ptr<Bytes>)>;
+
+    explicit DataLoader(GeoS& geo) : geo(geo) {}
+
+    void Load(const std::string& filename, bool bAddStdDirPrefix = true);
+    void Post(const std::string& filename, bool bAddStdDirPrefix, const std::string& post_data);
+    void AddLoadProcessor(Processor processor);  // called at the end of the next load
+
+    bool bLoaded = false;
+    bool bError = false;
+    bool bBusy = false;
+    std::shared_ptr<Bytes> bdata;
+    std::function<void()> pOnLoad;  // after a success, before the processors
+    std::string sFilename;          // full address
+    std::string sRequestFilename;   // as asked for
+    std::string Error;
+
+private:
+    GeoS& geo;
+    int lRetry = 100;  // for the loader's whole life
+    std::vector<Processor> DataProcessorsList;
+};

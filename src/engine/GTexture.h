@@ -1,0 +1,64 @@
+// One GPU texture with everything it was made from, so that it can make itself again after a loss of the GPU
+// context. Obtained through GeoS::LoadTexture, NewTexture or NewTextureFromByteArray, given back with
+// ReleaseTexture. Test bValid before drawing: a picture may still be loading, or may have failed.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/Core.h"
+#include "platform/Bitmap.h"
+#include "platform/Gpu.h"
+#include "platform/Transport.h"
+
+class GBitmap;
+class GeoS;
+
+// What to do with a picture whose sides are no powers of two.
+enum PowerOf2Mode { kPower2Refuse = 0, kPower2Pad = 1, kPower2Rescale = 2 };
+
+class GTexture : public Core {
+public:
+    explicit GTexture(GeoS& geo) : geo(geo) {}
+
+    // Each returns whether the texture is valid afterwards.
+    bool Make(std::shared_ptr<const Bitmap> picture, bool mips = false,
+              std::shared_ptr<const Bitmap> alpha = nullptr);
+    bool MakeFromByteArray(std::shared_ptr<Bytes> bytes, int width, int height);
+    bool MakeRenderTexture(int width, int height);
+    void LoadSDXT(const std::string& filename);
+
+    void OnInit3D() override;  // makes it again from what it kept
+    void FreeGpu();            // gives the GPU side back and keeps the sources
+    void Release() override;
+
+    // Whether everything that a make needs has arrived.
+    bool HasSource() const;
+
+    static bool Is2(uint32_t n) { return n && !(n & (n - 1)); }
+    static uint32_t Power2ClosestMax(uint32_t n);
+
+    std::string sFilename;
+    int lReferenceNum = 0;
+    bool bValid = false;
+    bool bRendered = false;  // a render target holds a picture; set by whoever draws into it
+    GpuTexture HWTexture;
+    GpuTexture SDXTHWTexture;     // end colours of a block-compressed texture
+    int lWidth = 0, lHeight = 0;  // texels
+    int lSrcBitmapWidth = 0, lSrcBitmapHeight = 0;
+    std::shared_ptr<const Bitmap> bitmapData;  // as uploaded, colours not multiplied
+
+    // How it was asked for
+    bool bMips = false;
+    bool bOptimizeForRenderToTexture = false;
+    bool bFromByteArray = false;
+    bool bSDXT = false;
+    int lConvertSizeToPower2Mode = kPower2Refuse;
+    GBitmap* g_bitmap = nullptr;
+    GBitmap* g_bitmap_alpha = nullptr;
+    std::string sAlphaFilename;
+
+private:
+    GeoS& geo;
+    std::shared_ptr<Bytes> byteData;
+};
