@@ -1,0 +1,49 @@
+// A named set of render states: culling, depth test, blending, stencil. A set is a plain record that holds
+// nothing on the GPU; the engine's SetTech applies it, and only those groups that dwSetFlags names. The
+// other groups stay as the set before left them.
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+// What the GPU holds of these states at one time. The words are those that Gpu takes.
+struct GTechState {
+    std::string_view sCulling = "back";  // the face that isn't drawn: "none", "back", "front"
+
+    bool bZWrite = true;
+    std::string_view sZCompareMode = "less";  // "always", "less", "greater", "equal"
+
+    // Written is source colour x source factor + colour below x destination factor.
+    std::string_view sSrcBlendFactor = "one";
+    std::string_view sDstBlendFactor = "zero";
+
+    std::string_view stencilTriangleFace = "frontAndBack";
+    std::string_view stencilCompareMode = "always";     // "always", "equal", "notEqual", "never"
+    std::string_view stencilActionOnBothPass = "keep";  // "keep", or "set" to write the reference value
+    std::string_view stencilActionOnDepthFail = "keep";
+    std::string_view stencilActionOnDepthPassStencilFail = "keep";
+    uint32_t stencilReferenceValue = 0;
+    uint32_t stencilReadMask = 255;
+    uint32_t stencilWriteMask = 255;
+};
+
+class GTech : public GTechState {
+public:
+    // The groups of states that a set applies, as bits of dwSetFlags.
+    static constexpr uint32_t SET_CULL = 1;
+    static constexpr uint32_t SET_ZMODE = 2;
+    static constexpr uint32_t SET_BLEND_FACTORS = 4;
+    static constexpr uint32_t SET_STENCIL = 8;
+    static constexpr uint32_t SET_ALL = 0xFFFFFFFF;
+
+    // Takes the states of the set `name`. A name that isn't in the table gives the set "default", under the
+    // name "default".
+    void Set(std::string_view name);
+
+    // Remembers the states of another set.
+    void StorePrev(const GTech& tech) { prev = tech; }
+
+    uint32_t dwSetFlags = SET_ALL;
+    std::string_view sName;  // empty: never went through Set
+    GTechState prev;
+};
