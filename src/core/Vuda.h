@@ -97,7 +97,7 @@ public:
     void OpenLastLevel(bool v);
     void OpenLevelResult(bool v);
     void OpenNoTurns(bool v, bool bContinueLevel = false);
-    void OpenBuyLives(bool v);
+    void OpenBuyLives(bool v) override;
     void OpenBuyBonus(bool v, int code = 0);
     void OpenOptionsLang(bool v);
     void OpenOptionsLevelExit(bool v);
@@ -108,7 +108,7 @@ public:
     void OpenAquariums(bool v);
     void OpenEditDecor(bool v);
     void OpenEditFish(bool v);
-    void OpenAchievements(bool v);
+    void OpenAchievements(bool v) override;
     void OpenSocial(bool v);
     void OpenLeaderboard(bool v);
     void OpenPlayerProfile(bool v);
@@ -154,7 +154,7 @@ public:
     double GetAquariumLevelProgress(int id);  // 0 to 1
     int GetStarsNum() override;               // of all tanks
     bool SetActiveTank(int id);
-    bool SetAquarium(int id) override;
+    bool SetAquarium(int id);
     void NewBackground(const std::string& id);
 
     // --- Achievements, effects, profile
@@ -167,7 +167,7 @@ public:
     int GetFxNum() const { return int(FxList.size()); }
     void AcceptDailyGift(int id);
     static std::string GetIconCodeFileName(int icon_code);
-    std::string GetString(std::string_view sid) const;  // a text of the current language
+    std::string GetString(std::string_view sid) const override;  // a text of the current language
 
     GeoS& geo;
     int lNetCode;
@@ -222,11 +222,6 @@ public:
     std::shared_ptr<AquaBack> AquaBackground;
     std::vector<std::unique_ptr<M3Aquarium>> AquariumsList;
     std::vector<std::shared_ptr<WinM3Fx>> FxList;
-
-    // Profile
-    std::string sNetID = "-";
-    std::string sPlayerName, sPlayerIcon;
-    int lPlayerIconCode = 1;
 
     // Sizes of the heads-up display's buttons on a screen 1080 high
     static constexpr double fButtonRelSize = 192;

@@ -1,0 +1,72 @@
+// What a server client asks of the game around it. The game core implements it; a test counts the calls or
+// leaves the neutral defaults. Nothing here needs a window, so the player's economy runs without one.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// Where and how a decoration stands in its tank, as the stored layout tells.
+struct DecorPlacement {
+    bool bFlip = false;
+    double x = 0;         // 0 to 2000, of the screen's width
+    int lDepth = 0;       // 0 is the front edge of the floor
+    int lScaleSteps = 0;  // above or below the size of the model
+};
+
+#pragma GCC diagnostic push
+#pragma GCC diagnostic ignored "-Wunused-parameter"  // the defaults do nothing
+
+class ServerHost {
+public:
+    virtual ~ServerHost() = default;
+
+    // --- Interface ---
+    virtual void Update() {}  // the player's counters have changed
+    virtual void MessageBox(const std::string& text = "", const std::string& ok_button_command = "",
+                            int pos_code = 0) {}
+    virtual std::string GetString(std::string_view sid) const { return std::string(sid); }
+    virtual void SetLang(const std::string& lang_id) {}  // and Update once the texts are there
+    virtual void OpenBuyLives(bool v) {}
+    virtual void OpenAchievements(bool v) {}
+    virtual void UpdateAchievState(const std::string& id, int counter, int prize_state,
+                                   bool bDeltaCounter = false, bool bPrizeState = false) {}
+    virtual void SetTutorialState(const std::string& id = "") {}  // "" ends it
+    virtual void SetMusicTimer(bool bForceSet = false) {}
+
+    // --- Levels ---
+    virtual void SetLevel(int level) {}  // the next one to play
+    virtual void OpenLevel(bool v, bool bEditMode = false) {}
+    // The running level goes on with that many more turns, or seconds on a timed one; its panel shows them
+    // and its count of purchases grows. Nothing without a board.
+    virtual void AddLevelTurns(int amount) {}
+    virtual bool UpdateBonusState(int code) { return false; }  // on the play panel; false: none is open
+
+    // --- Tanks ---
+    virtual int GetStarsNum() { return 0; }  // of all tanks
+    virtual void SetAquariumSP(int id, int sp) {}
+    // Shows that tank: its background, no fish, no decorations. It saves nothing of the tank shown before.
+    // False: there is no such tank, and only fish and decorations go.
+    virtual bool ShowEmptyAquarium(int id) { return false; }
+    // One item of the stored layout; server_index is its position there. False: there is no such item.
+    virtual bool PlaceFish(const std::string& id, int server_index, int lFoodState) { return false; }
+    virtual bool PlaceDecor(const std::string& id, int server_index, const DecorPlacement& place) {
+        return false;
+    }
+
+    // --- Items owned but not placed ---
+    virtual void ClearStore() {}
+    virtual void SetStoreItem(int id, int num) {}
+
+    // --- Sign-in ---
+    // "gameservice_signin", "gameservice_signout", "fb_signin", "fb_signout"
+    virtual void CallSignIn(std::string_view command) {}
+
+    // The profile, written by both sides
+    std::string sNetID = "-";  // the games-service id, "-" until sign-in
+    std::string sPlayerName;
+    std::string sPlayerIcon;
+    int lPlayerIconCode = 1;
+    bool bShowDailyGiftOnLoaded = false;  // the gift window opens once the loading screen has gone
+};
+
+#pragma GCC diagnostic pop
