@@ -1,0 +1,90 @@
+// One text in one colour, on one line or several.
+//
+// One line: after SetText the window is exactly as wide as its text and as high as the font height, so set
+// the text first and then place the window by lWidth and lHeight. Several lines: set bMultyline and what else
+// is wanted, then the size, then the text.
+//
+//     auto text = NewChild<WinText>();
+//     text->bMultyline = text->bWordWrap = text->bAlignCenter = text->bAjustHeight = true;
+//     text->SetSize(Px(672), Px(172));
+//     text->SetColor(0x4A6C8D);
+//     text->SetText(Vuda::me->GetString("sid_no_coins"), Px(50));
+//
+// While the font is loading the text waits, and its width is 0; it is laid out at the first drawing after
+// that.
+#pragma once
+
+#include <vector>
+
+#include "platform/Gpu.h"
+#include "ui/WinG.h"
+
+class FontSdf;
+
+class WinText : public WinG {
+public:
+    explicit WinText(GeoS& geo);
+    ~WinText() override;
+
+    // UTF-8; font height in pixels. The same text, height and size again cost nothing.
+    void SetText(std::string_view text, double font_height = 0);
+    void FitToWidth(double width);  // lowers the font height until the text fits
+    int GetTextLen(std::string_view text, double scale = 1) const;  // pixels on one line
+
+    void SetColor(uint32_t color, double alpha = 1) override;
+    void SetAlpha(double alpha = 1) override { fAlpha = alpha; }
+    void SetBrightness(double brightness = 1) { fBrightness = brightness; }
+    void SetShadow(uint32_t color, double alpha = 0.5, double x = 1, double y = 1);  // a soft halo
+    void SetTextOffset(double x, double y);                                          // of the drawing alone
+    void SetSize(double width, double height) override;
+    void SetMultyline(bool v);
+    double GetLineHeight() const;
+
+    void BuildBuffers(std::string_view text);  // lays the text out with the present settings
+
+    void Render(bool bProcessList = true) override;
+    void OnInit3D() override;
+    void Release() override;
+
+    // How the text is laid out; set before SetText
+    bool bMultyline = false;    // breaks at line feeds and at the window's width
+    bool bWordWrap = false;     // there, between words
+    bool bAlignCenter = false;  // each line centred in the width
+    bool bAjustHeight = false;  // the window's height follows the number of lines
+    double leading = 1;         // more room between lines, in font pixels
+    int inspace = 8;            // by which the cells of neighbouring letters overlap, in font pixels
+
+    // How it is drawn
+    bool bDropShadow = false;
+    bool bScissorClip = false;   // cut at the window's edges
+    bool bRenderChilds = false;  // children are drawn, over the text
+    double lTextOffsetX = 0, lTextOffsetY = 0;
+    uint32_t dwColor = 0xFFFFFF;
+    double fAlpha = 1;
+    double fBrightness = 1;
+
+    // What the layout gave
+    std::string sText;
+    int lFontHeight = 0;      // pixels; 0: the font's own
+    double fLastSymbolX = 0;  // centred lines: just right of the last letter of the last line
+    double fFontScale = 1;    // pixels in a font pixel
+    int lTextLength = 0;      // characters
+    int lTrianglesNum = 0;
+    bool bWidthSetAfterBuild = false;  // raised by each layout, cleared by who has seen it
+    bool bSizeChanged = false;         // the next SetText lays out even the same text
+
+private:
+    struct Layout;
+    bool IsFontReady() const;
+    double ScaleFor(const FontSdf& font) const;
+    void UploadQuads(const std::vector<float>& vertexes);
+    void ReleaseBuffers();
+    void RenderText();
+
+    bool bNeedBuildBuffers = false;  // waits for the GPU or the font
+    GpuVertexBuffer VertexBuffer;
+    int lVertexBufferSize = 0;  // letters that it can hold
+    GTexture* FontTexture = nullptr;
+    GShader* FontShader = nullptr;
+    GTech* FontTech = nullptr;
+};
