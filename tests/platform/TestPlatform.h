@@ -1,0 +1,260 @@
+// A machine for tests: time moves by hand, files lie in a map, nothing is shown or heard, and every part can
+// be told to fail.
+//
+//     TestPlatform machine;
+//     machine.transport.files["interface/a.png"] = bytes;
+//     GeoS geo(machine, nullptr);
+//     machine.Frame(listener);        // events, then what workers and loads have finished
+#pragma once
+
+#include <algorithm>
+#include <chrono>
+#include <deque>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "base/Random.h"
+#include "platform/Audio.h"
+#include "platform/Clock.h"
+#include "platform/GpuRecorder.h"
+#include "platform/Platform.h"
+#include "platform/Stage.h"
+#include "platform/Storage.h"
+#include "platform/Transport.h"
+#include "platform/Workers.h"
+
+class TestClock : public Clock {
+public:
+    int64_t milliseconds = 0;
+    int64_t unixSeconds = 1'750'000'000;  // a Sunday in June 2025
+
+    void Advance(int64_t ms) {
+        unixSeconds += (milliseconds + ms) / 1000 - milliseconds / 1000;
+        milliseconds += ms;
+    }
+
+    int64_t Milliseconds() const override { return milliseconds; }
+    int64_t UnixSeconds() const override { return unixSeconds; }
+    CalendarDay Day(int64_t seconds) const override {  // in UTC, so that tests don't depend on the place
+        using namespace std::chrono;
+        const sys_days day = floor<days>(sys_seconds(std::chrono::seconds(seconds)));
+        const year_month_day date(day);
+        return {int(date.year()), int((day - sys_days(date.year() / January / 1)).count())};
+    }
+};
+
+// Works wait until Deliver, which does them all on the calling thread; with `held` on they go on waiting.
+class TestWorkers : public Workers {
+public:
+    bool held = false;
+
+    void Run(Work work, int = 0) override { works.push_back(std::move(work)); }
+    void Deliver() override {
+        if (!held) Finish();
+        for (auto ready = std::exchange(results, {}); Result & result : ready)
+            if (result) result();
+    }
+    void Finish() override {
+        while (!works.empty()) {
+            Work work = std::move(works.front());
+            works.pop_front();
+            results.push_back(work());
+        }
+    }
+    size_t Waiting() const { return works.size(); }
+
+private:
+    std::deque<Work> works;
+    std::vector<Result> results;
+};
+
+// Serves `files` by their names below the data folder, or by their full address without the query. Names that
+// are not in the map are read from `folder`, when there is one. Replies come with the workers' results.
+class TestTransport : public Transport {
+public:
+    explicit TestTransport(Workers& workers) : workers(workers) {}
+
+    std::map<std::string, Bytes> files;
+    std::filesystem::path folder;
+    std::set<std::string> failing;       // these fail although they exist
+    std::vector<FetchRequest> requests;  // everything that was asked for
+
+    void Fetch(FetchRequest request, std::function<void(FetchReply)> onReply) override {
+        std::string name = WithoutQuery(request.address);
+        if (name.starts_with(kDataFolder)) name.erase(0, std::string(kDataFolder).size());
+        requests.push_back(std::move(request));
+        workers.Run([this, name, onReply = std::move(onReply)] {
+            return [reply = Load(name), onReply] { onReply(reply); };
+        });
+    }
+    size_t Count(const std::string& part) const {  // requests whose address contains this
+        return std::count_if(requests.begin(), requests.end(), [&](const FetchRequest& request) {
+            return request.address.find(part) != std::string::npos;
+        });
+    }
+
+private:
+    FetchReply Load(const std::string& name) const {
+        if (failing.contains(name)) return {false, nullptr, "told to fail"};
+        if (auto file = files.find(name); file != files.end())
+            return {true, std::make_shared<Bytes>(file->second), ""};
+        std::ifstream file(folder / name, std::ios::binary);
+        if (folder.empty() || !file) return {false, nullptr, "no such file"};
+        return {
+            true,
+            std::make_shared<Bytes>(std::istreambuf_iterator<char>(file), std::istreambuf_iterator<char>()),
+            ""};
+    }
+
+    Workers& workers;
+};
+
+class TestStorage : public Storage {
+public:
+    std::map<std::string, Bytes> files;
+    std::set<std::string> ownerOnly;
+    bool full = false;  // writes are lost
+    int writes = 0;
+    int flushes = 0;
+
+    std::optional<Bytes> Read(const std::string& name) override {
+        auto file = files.find(name);
+        return file == files.end() ? std::nullopt : std::optional(file->second);
+    }
+    void Write(const std::string& name, Bytes bytes, bool onlyOwner = false) override {
+        ++writes;
+        if (full) return;
+        files[name] = std::move(bytes);
+        if (onlyOwner) ownerOnly.insert(name);
+    }
+    bool Rename(const std::string& from, const std::string& to) override {
+        if (!files.contains(from) || files.contains(to)) return false;
+        files[to] = std::move(files[from]);
+        files.erase(from);
+        return true;
+    }
+    bool Exists(const std::string& name) override { return files.contains(name); }
+    void Flush() override { ++flushes; }
+};
+
+// Remembers what was started. A clip ends when the test says so.
+class TestAudio : public Audio {
+public:
+    struct Clip : AudioClip {
+        std::shared_ptr<Bytes> file;
+        bool music = false;
+    };
+    struct Sounding {
+        const Clip* clip;
+        int loops;
+        double volume;
+        int position;  // milliseconds
+        bool playing;
+    };
+    std::vector<Sounding> started;  // channel n is entry n - 1
+    bool refusing = false;          // no file is a sound, no channel is free
+    bool paused = false;
+
+    void End(uint32_t channel) { started[channel - 1].playing = false; }
+
+    std::shared_ptr<AudioClip> LoadSound(std::shared_ptr<Bytes> file) override { return Load(file, false); }
+    std::shared_ptr<AudioClip> LoadMusic(std::shared_ptr<Bytes> file) override { return Load(file, true); }
+    uint32_t Play(const AudioClip& clip, int loops, double volume, int startMilliseconds = 0) override {
+        if (refusing) return 0;
+        started.push_back({static_cast<const Clip*>(&clip), loops, volume, startMilliseconds, true});
+        return uint32_t(started.size());
+    }
+    void SetVolume(uint32_t channel, double volume) override {
+        if (IsPlaying(channel)) started[channel - 1].volume = volume;
+    }
+    void Stop(uint32_t channel) override {
+        if (IsPlaying(channel)) End(channel);
+    }
+    bool IsPlaying(uint32_t channel) const override {
+        return channel > 0 && channel <= started.size() && started[channel - 1].playing;
+    }
+    int Position(uint32_t channel) const override {
+        return IsPlaying(channel) ? started[channel - 1].position : 0;
+    }
+    void Pause(bool on) override { paused = on; }
+
+private:
+    std::shared_ptr<AudioClip> Load(std::shared_ptr<Bytes> file, bool music) {
+        if (refusing || !file || file->empty()) return nullptr;
+        auto clip = std::make_shared<Clip>();
+        clip->file = std::move(file);
+        clip->music = music;
+        return clip;
+    }
+};
+
+// A stage without a window. Events are queued by the test and arrive at the next PumpEvents.
+class TestStage : public Stage {
+public:
+    GpuRecorder gpu;
+    int width = 1280;
+    int height = 720;
+    std::string language = "en";
+    bool fullScreen = false;
+    bool textInput = false;
+    bool closed = false;
+    std::vector<std::string> opened;  // addresses
+    std::vector<std::function<void(StageListener&)>> events;
+
+    void Click(double x, double y) {
+        events.push_back([=](StageListener& listener) { listener.OnPointerDown(x, y); });
+        events.push_back([=](StageListener& listener) { listener.OnPointerUp(x, y); });
+    }
+    void Type(std::string text) {
+        events.push_back([=](StageListener& listener) { listener.OnText(text); });
+    }
+
+    bool PumpEvents(StageListener& listener) override {
+        for (auto waiting = std::exchange(events, {}); auto& event : waiting) event(listener);
+        return !closed;
+    }
+    int Width() const override { return width; }
+    int Height() const override { return height; }
+    bool IsFullScreen() const override { return fullScreen; }
+    void SetFullScreen(bool on) override { fullScreen = on; }
+    std::string SystemLanguage() const override { return language; }
+    void RequestGpu() override {
+        events.push_back([this](StageListener& listener) { listener.OnGpuContext(gpu); });
+    }
+    void LoseGpu() override {
+        gpu.LoseObjects();
+        RequestGpu();
+    }
+    void SetTextInput(bool on) override { textInput = on; }
+    void OpenAddress(const std::string& address) override { opened.push_back(address); }
+};
+
+struct TestPlatform {
+    TestStage stage;
+    TestWorkers workers;
+    TestTransport transport{workers};
+    TestStorage storage;
+    TestAudio audio;
+    TestClock clock;
+    Random random;
+    Platform platform{stage, workers, transport, storage, audio, clock, random};
+
+    explicit TestPlatform(uint64_t seed = 1) : random(seed) {}
+    TestPlatform(const TestPlatform&) = delete;
+
+    operator Platform&() { return platform; }
+
+    // What the start of every frame does.
+    void Frame(StageListener& listener, int milliseconds = 16) {
+        clock.Advance(milliseconds);
+        stage.PumpEvents(listener);
+        workers.Deliver();
+    }
+};
