@@ -1,0 +1,187 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <numbers>
+
+#include "engine/OrbitCamera.h"
+#include "engine/PathSpline.h"
+#include "engine/PlaneBase.h"
+#include "engine/Quaternion.h"
+#include "engine/RSPNode.h"
+
+namespace {
+constexpr double kPi = std::numbers::pi;
+
+void ExpectNear(const CVector& actual, const CVector& expected, double tolerance = 1e-9) {
+    EXPECT_LT(actual.Dist(expected), tolerance) << actual.x << " " << actual.y << " " << actual.z;
+}
+}  // namespace
+
+TEST(CMatrix, AnglesSurviveTheWayThroughAMatrix) {
+    const struct {
+        CVector in, out;
+    } cases[] = {
+        {{0.4, -2, 3}, {0.4, -2, 3}},
+        {{kPi / 2, 0.3, 0.5}, {kPi / 2, 0, 0.2}},
+        {{-kPi / 2, 0.3, 0.5}, {-kPi / 2, 0, 0.8}},
+    };
+    for (const auto& c : cases) {
+        CVector angles;
+        CMatrix(c.in.x, c.in.y, c.in.z).GetAngles(angles);
+        ExpectNear(angles, c.out);
+    }
+    CMatrix rounded(-kPi / 2);
+    rounded.matrix[9] = 1 + 1e-15;
+    CVector angles;
+    rounded.GetAngles(angles);
+    EXPECT_FALSE(angles.IsNaN());
+}
+
+TEST(CMatrix, AppendedTurnsMatchTheBuiltOnes) {
+    CMatrix appended;
+    appended.AppendRotation({0, 0, 1}, 0.3);
+    appended.AppendRotation({1, 0, 0}, 0.5);
+    appended.AppendRotation({0, 1, 0}, -0.7);
+    appended.AppendTranslation(1, 2, 3);
+    const CMatrix built(0.5, -0.7, 0.3, 1, 2, 3);
+    for (int i = 0; i < 16; ++i) EXPECT_NEAR(appended.matrix[i], built.matrix[i], 1e-12);
+
+    CMatrix inverse = built;
+    inverse.Inverse();
+    CVector there, back;
+    built.Mult2Dest({4, 5, 6}, there);
+    inverse.Mult2Dest(there, back);
+    ExpectNear(back, {4, 5, 6});
+    built.MultInv2Dest(there, back);
+    ExpectNear(back, {4, 5, 6});
+}
+
+TEST(CMatrix, LooksFromAPointToAnother) {
+    CMatrix view;
+    EXPECT_TRUE(view.BuildViewMatrix({0, 0, -10}, {}, {0, 1, 0}));
+    EXPECT_EQ(view, CMatrix(0, 0, 0, 0, 0, 10));
+    EXPECT_TRUE(view.BuildViewMatrix({1, 2, 3}, {1, 7, 3}, {0, 1, 0}));  // along the up direction
+    EXPECT_EQ(view, CMatrix(0, 0, 0, -1, -2, -3));
+    EXPECT_FALSE(view.BuildViewMatrix({1, 2, 3}, {1, 2, 3}, {0, 1, 0}));
+    EXPECT_EQ(view, CMatrix(0, 0, 0, -1, -2, -3));
+}
+
+TEST(OrbitCamera, ShowsTheTankFromItsFront) {
+    OrbitCamera camera;
+    CMatrix projection, all;
+    projection.BuildProjectionMatrix(0.5, 1920, 1080, 0.1, 2000);
+    all.SMultM(projection, camera.viewMatrix);
+    CVector screen;
+    EXPECT_NEAR(all.Projection({0, 0, 0}, screen, 960, 540), 149.90749537476873, 1e-9);
+    EXPECT_NEAR(screen.x, 960, 1e-9);
+    EXPECT_NEAR(screen.y, 962.9622753817615, 1e-9);
+    all.Projection({0, 30, 0}, screen, 960, 540);
+    EXPECT_NEAR(screen.y, 540, 1e-9);
+
+    camera.SetTarget(10, 5, 0);
+    camera.Zoom(-10);
+    EXPECT_EQ(camera.viewMatrix, CMatrix(0, 0, 0, -10, 5, 160));
+    camera.SetTarget(0, 0, 0);
+    camera.Orbit(0.1, 0);
+    EXPECT_NEAR(camera.viewMatrix.matrix[5], std::cos(5 * kPi / 180), 1e-12);
+}
+
+TEST(Quaternion, BlendsAndBecomesAMatrix) {
+    const auto aboutZ = [](double angle) {
+        Quaternion q;
+        q.x = q.y = 0, q.z = std::sin(angle / 2), q.w = std::cos(angle / 2);
+        return q;
+    };
+    Quaternion half;
+    half.Slerp(aboutZ(0), aboutZ(1), 0.5);
+    EXPECT_NEAR(half.z, std::sin(0.25), 1e-12);
+    half.Slerp(aboutZ(0), aboutZ(0.5), 0.5);  // close poses: a plain blend
+    EXPECT_NEAR(half.z, 0.12370197962726147, 1e-12);
+    EXPECT_NEAR(half.w, 0.9844562108553223, 1e-12);
+
+    // Every branch of the way back: about each axis by half a turn, and a small turn
+    for (const CVector& angles :
+         {CVector(kPi, 0, 0), CVector(0, kPi, 0), CVector(0, 0, kPi), CVector(0.1, 0.2, 0.3)}) {
+        const CMatrix matrix(angles.x, angles.y, angles.z);
+        Quaternion q;
+        CMatrix back;
+        q.SetByMatrix(matrix);
+        q.GetMatrix(back);
+        for (int i = 0; i < 16; ++i) EXPECT_NEAR(back.matrix[i], matrix.matrix[i], 1e-12);
+    }
+}
+
+TEST(PlaneBase, MeetsASegment) {
+    PlaneBase ground;
+    ground.normal.SetN(0, 1, 0);
+    ground.d = 0;
+    CVector point(7, 7, 7);
+    EXPECT_FALSE(ground.Intersection({0, 1, 0}, {0, 2, 0}, point));
+    EXPECT_EQ(point, CVector(7, 7, 7));
+    EXPECT_TRUE(ground.Intersection({0, 1, 0}, {4, -3, 0}, point));
+    EXPECT_EQ(point, CVector(1, 0, 0));
+    EXPECT_TRUE(ground.Intersection({3, 0, 0}, {5, 0, 0}, point));  // lies in the plane
+    EXPECT_EQ(point, CVector(3, 0, 0));
+}
+
+TEST(PathSpline, GivesPlacesAlongThePath) {
+    const std::vector<CVector> line = {{0, 0, 0}, {10, 0, 0}};
+    const std::vector<CVector> corner = {{0, 0, 0}, {10, 10, 0}, {10, 0, 10}};
+    const std::vector<CVector> doubled = {{0, 0, 0}, {0, 0, 0}, {10, 0, 0}};
+    const struct {
+        const std::vector<CVector>& path;
+        double part;
+        int node, next, half;
+        CVector position;
+    } cases[] = {
+        {line, 0.25, 0, 1, 1, {2.5, 0, 0}},  {line, 0.5, 0, 1, 1, {5, 0, 0}},
+        {line, 0.75, 1, -1, 1, {7.5, 0, 0}}, {line, 1, 1, -1, 1, {10, 0, 0}},
+        {line, -0.1, -1, -1, 0, {}},         {line, 1.0000001, -1, -1, 0, {}},
+        {doubled, 0, 1, 2, 0, {0, 0, 0}},    {{}, 0, -1, -1, 0, {}},
+        {{{1, 1, 1}}, 0, -1, -1, 0, {}},
+    };
+    for (const auto& c : cases) {
+        PathSpline spline;
+        spline.SetPath(c.path);
+        CVector position, direction;
+        EXPECT_EQ(spline.GetPathPos(c.part, position, direction), c.node) << c.part;
+        EXPECT_EQ(spline.lPathNextNode, c.next) << c.part;
+        EXPECT_EQ(spline.lPathSegmentHalfCode, c.half) << c.part;
+        ExpectNear(position, c.position);
+        if (c.node >= 0) ExpectNear(direction, {1, 0, 0});
+    }
+
+    PathSpline spline;
+    spline.SetPath({{0, 0, 0}, {10, 0, 0}, {10, 0, 10}});
+    EXPECT_NEAR(spline.GetPathLen(), 18.11404241179023, 1e-9);
+    CVector position, direction;
+    EXPECT_EQ(spline.GetPathPos(0.5, position, direction), 1);
+    ExpectNear(position, {8.75, 0, 1.25});
+    spline.SetPath(corner);
+    spline.GetPathPos(0.5, position, direction);
+    EXPECT_GT(position.y, 4);  // y doesn't bend towards the corner's 10
+    EXPECT_LT(position.y, 6);
+}
+
+TEST(RSPNode, CutsHolesIntoAFrame) {
+    RSPNode node;
+    node.SetFrame(0, 0, 100, 100);
+    std::vector<RECT> rest;
+    node.Process({{100, 0, 200, 100}, {25, 25, 75, 75}}, 0, rest);  // the first only touches
+    const std::vector<RECT> expected = {
+        {0, 0, 25, 100}, {75, 0, 100, 100}, {25, 0, 75, 25}, {25, 75, 75, 100}};
+    EXPECT_EQ(rest, expected);
+    rest.clear();
+    node.Process({{-1, -1, 101, 101}}, 0, rest);
+    EXPECT_TRUE(rest.empty());
+}
+
+TEST(RSPNode, PacksRectangles) {
+    DynamicRect a(0, 0, 60, 40), b(0, 0, 40, 40), c(0, 0, 100, 60), tooMuch(0, 0, 1, 1);
+    RSPNode node;
+    std::vector<DynamicRect*> over;
+    EXPECT_FALSE(node.Pack(100, 100, {&a, &b, &c, &tooMuch}, over));
+    EXPECT_EQ(over, std::vector<DynamicRect*>{&tooMuch});
+    EXPECT_EQ(std::pair(b.cache_u, b.cache_v), std::pair(60.0, 0.0));
+    EXPECT_EQ(std::pair(c.cache_u, c.cache_v), std::pair(0.0, 40.0));
+}

@@ -1,0 +1,40 @@
+#include "engine/Parser.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+TEST(Parser, CutsTextIntoTokens) {
+    using Tokens = std::vector<std::string>;
+    const struct {
+        std::string_view text;
+        Tokens tokens;
+    } cases[] = {
+        {"", {}},
+        {" ,\n\t", {}},
+        {"name 'red fish' 12,7 (x;y)", {"name", "red fish", "12", "7", "(", "x", ";", "y", ")"}},
+        {"a}b a,,b", {"a}b", "a", "b"}},
+        {"#1 {a}", {"#", "1", "{", "a}"}},
+        {"x'y' '' \"it's\"", {"y", "", "it's"}},
+        {"'a b'c http://host/a?b=1", {"a b", "c", "http://host/a?b=1"}},
+        {"'open, to the end", {"open, to the end"}},
+    };
+    for (const auto& c : cases) {
+        Parser parser(c.text);
+        Tokens tokens;
+        while (!parser.IsEOF()) tokens.push_back(parser.GetToken());
+        EXPECT_EQ(tokens, c.tokens) << c.text;
+        EXPECT_EQ(parser.GetToken(), "");
+        EXPECT_TRUE(std::isnan(parser.GetNumber()));
+    }
+}
+
+TEST(Parser, TellsQuotedTokensApart) {
+    Parser parser("# '#' 12.5 abc");
+    EXPECT_FALSE(parser.IsNextQuoted());
+    parser.GetToken();
+    EXPECT_TRUE(parser.IsNextQuoted());
+    parser.GetToken();
+    EXPECT_EQ(parser.GetNumber(), 12.5);
+    EXPECT_TRUE(std::isnan(parser.GetNumber()));
+}
