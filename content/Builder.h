@@ -17,10 +17,11 @@ struct ContentPaths {
 
 struct ContentJob {
     std::vector<std::string> outputs;  // files inside the data folder, such as "interface/coin.png"
-    // Files or folders inside content/ (and "packages/..." inside the packages) that the outputs are made from,
-    // the code that draws them included: a change of any of them runs the job again.
+    // Files or folders inside content/ (and "packages/..." inside the packages) that the outputs are made
+    // from, the code that draws them included: a change of any of them runs the job again.
     std::vector<std::string> sources;
-    std::function<void(const ContentPaths&)> make;  // writes the outputs; throws std::runtime_error when it can't
+    std::function<void(const ContentPaths&)>
+        make;  // writes the outputs; throws std::runtime_error when it can't
 };
 
 class ContentBuilder {
