@@ -7,8 +7,6 @@
 
 #include "platform/Gpu.h"
 
-struct ShaderText;
-
 class GShader {
 public:
     // Builds the program `name`. False without a GPU (the object then stays unnamed), for a name that the
@@ -24,7 +22,4 @@ public:
     std::string sName;         // empty until Set has had a GPU
     GpuProgram shaderProgram;  // of the current context
     bool valid = false;        // both stages compiled and linked: it may be bound
-
-private:
-    const ShaderText* text = nullptr;  // null: no such name
 };
