@@ -9,7 +9,7 @@
 struct DecorPlacement {
     bool bFlip = false;
     double x = 0;         // 0 to 2000, of the screen's width
-    int lDepth = 0;       // 0 is the front edge of the floor
+    int lDepth = 0;       // 0 at the back edge of the floor, 1000 at the front
     int lScaleSteps = 0;  // above or below the size of the model
 };
 

@@ -9,6 +9,8 @@
 #include <string_view>
 #include <vector>
 
+class Parser;
+
 enum VudaDBCode : int {
     NANODB_OK = 0,
     NANODB_ERROR_ALREADY_EXIST = 1,
@@ -95,6 +97,8 @@ public:
 private:
     int UpdateRecord(VudaDBTable& tab, VudaDBRecord& rec, const Texts& fields, const Texts& params,
                      const Ints& update_flags = {});
+    int UploadTable(Parser& data);
+    int UploadRecord(Parser& data, const VudaDBTable& tab, const Texts& fields);
 
     std::deque<VudaDBTable> Tables;  // in the order in which they were made, and are dumped
 };
