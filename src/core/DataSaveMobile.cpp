@@ -1,0 +1,204 @@
+#include "core/DataSaveMobile.h"
+
+#include <cstdio>
+#include <cstring>
+
+#include "engine/Parser.h"
+#include "platform/Clock.h"
+#include "platform/Codec.h"
+#include "platform/Log.h"
+#include "platform/Storage.h"
+
+namespace {
+
+constexpr size_t kRecordMax = 65535;  // bytes of text that one record holds
+
+const std::string& NameOf(const std::string& filename) {
+    static const std::string save = DataSaveMobile::kSaveFile;
+    return filename.empty() ? save : filename;
+}
+
+// Bytes of the UTF-8 character that begins there; 0 for bytes that are none.
+size_t CharacterLength(std::string_view text, size_t at) {
+    const auto byte = [&](size_t i) { return i < text.size() ? uint8_t(text[i]) : 0; };
+    const uint8_t first = byte(at);
+    const size_t length = first < 0x80 ? 1 : first < 0xC2 ? 0 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : 4;
+    for (size_t i = 1; i < length; i++)
+        if ((byte(at + i) & 0xC0) != 0x80) return 0;
+    const uint8_t second = byte(at + 1);
+    const bool overlong = (first == 0xE0 && second < 0xA0) || (first == 0xF0 && second < 0x90);
+    const bool outside = (first == 0xED && second > 0x9F) || (first == 0xF4 && second > 0x8F) || first > 0xF4;
+    return overlong || outside ? 0 : length;
+}
+
+// A text becomes one record; a long one several, cut between characters. Bytes that are no text become "?".
+Bytes ToRecords(const std::string& text) {
+    Bytes bytes;
+    size_t at = 0;
+    do {
+        const size_t start = bytes.size();
+        bytes.resize(start + 2);
+        while (at < text.size()) {
+            const size_t length = CharacterLength(text, at);
+            if (bytes.size() - start - 2 + std::max<size_t>(length, 1) > kRecordMax) break;
+            if (length)
+                bytes.insert(bytes.end(), text.begin() + at, text.begin() + at + length);
+            else
+                bytes.push_back('?');
+            at += std::max<size_t>(length, 1);
+        }
+        const size_t count = bytes.size() - start - 2;
+        bytes[start] = uint8_t(count >> 8);
+        bytes[start + 1] = uint8_t(count);
+    } while (at < text.size());
+    return bytes;
+}
+
+// Nothing, and what is wrong, for bytes that are no records.
+std::optional<std::string> FromRecords(std::span<const uint8_t> bytes, const char*& error) {
+    std::string text;
+    error = "no record";
+    if (bytes.size() < 2) return std::nullopt;
+    while (!bytes.empty()) {
+        error = "a record is cut short";
+        if (bytes.size() < 2) return std::nullopt;
+        const size_t count = bytes[0] << 8 | bytes[1];
+        if (bytes.size() - 2 < count) return std::nullopt;
+        text.append(reinterpret_cast<const char*>(bytes.data()) + 2, count);
+        bytes = bytes.subspan(2 + count);
+    }
+    error = "not a text";
+    for (size_t at = 0, length; at < text.size(); at += length)
+        if (!(length = CharacterLength(text, at))) return std::nullopt;
+    return text;
+}
+
+std::optional<DataSaveMobile::KeyWords> ReadKeyWords(const Bytes& file) {
+    Parser data;
+    data.Load(file);
+    DataSaveMobile::KeyWords words;
+    if (data.TokenNum() != words.size()) return std::nullopt;
+    for (uint32_t& word : words) {
+        const std::string token = data.GetToken();
+        char* end = nullptr;
+        word = uint32_t(std::strtoul(token.c_str(), &end, 16));
+        if (*end) return std::nullopt;
+    }
+    return words;
+}
+
+std::string Hexadecimal(const DataSaveMobile::KeyWords& words, const char* separator) {
+    std::string text;
+    for (uint32_t word : words) {
+        char digits[9];
+        std::snprintf(digits, sizeof digits, "%x", word);
+        if (!text.empty()) text += separator;
+        text += digits;
+    }
+    return text;
+}
+
+}  // namespace
+
+DataSaveMobile::DataSaveMobile(Storage& storage, const Clock& clock, std::optional<KeyWords> given)
+    : storage(storage), clock(clock) {
+    if (storage.Exists(kKeyFile)) {
+        const auto file = storage.Read(kKeyFile);
+        if (auto kept = file ? ReadKeyWords(*file) : std::nullopt) {
+            words = *kept;
+            bKeyStored = true;
+        } else {
+            Trace("The key of the saves can't be read.");
+            SetAside(kKeyFile);
+        }
+    }
+    if (!bKeyStored) {
+        for (uint32_t& word : words) word = SystemRandom();
+        if (given) words = *given;
+        StoreKey();
+    }
+    key = Hexadecimal(words, "");
+}
+
+// A save without its key would be lost at the next start, so the key is on the disk first.
+bool DataSaveMobile::StoreKey() {
+    const std::string text = Hexadecimal(words, " ") + "\n";
+    storage.Write(kKeyFile, Bytes(text.begin(), text.end()), true);
+    storage.Flush();
+    return bKeyStored = storage.Exists(kKeyFile);
+}
+
+void DataSaveMobile::Scramble(std::span<uint8_t> bytes) const {
+    for (size_t i = 0; i < bytes.size(); i++) bytes[i] ^= uint8_t(key[i % key.size()]);
+}
+
+void DataSaveMobile::Save(const std::string& data, const std::string& filename, bool bEncoding) {
+    Bytes bytes = ToRecords(data);
+    if (bEncoding) {
+        if (!bKeyStored && !StoreKey()) return Trace("Nothing saved: the key can't be written.");
+        Scramble(bytes);
+        const size_t count = bytes.size();
+        const uint8_t length[] = {uint8_t(count >> 24), uint8_t(count >> 16), uint8_t(count >> 8),
+                                  uint8_t(count)};
+        bytes.insert(bytes.begin(), std::begin(length), std::end(length));
+    }
+    storage.Write(NameOf(filename), std::move(bytes));
+}
+
+std::optional<std::string> DataSaveMobile::Load(const std::string& filename, bool bEncoding) {
+    const std::string& name = NameOf(filename);
+    if (!storage.Exists(name)) return std::nullopt;
+
+    const char* error = "the file can't be opened";
+    std::optional<std::string> text;
+    if (auto file = storage.Read(name)) {
+        std::span<uint8_t> bytes = *file;
+        if (bEncoding) {
+            error = "the file is cut short";
+            uint32_t count = 0;
+            for (size_t i = 0; i < 4 && i < bytes.size(); i++) count = count << 8 | bytes[i];
+            if (bytes.size() >= 4 && bytes.size() - 4 >= count) {
+                bytes = bytes.subspan(4, count);
+                Scramble(bytes);
+                text = FromRecords(bytes, error);
+            }
+        } else {
+            text = FromRecords(bytes, error);
+        }
+    }
+    if (!text) {
+        Trace(std::string("Couldn't load due to error: ") + error);
+        SetAside(filename);
+    }
+    return text;
+}
+
+bool DataSaveMobile::SaveFile(const Bytes& data, const std::string& filename, bool bEncoding) {
+    if (bEncoding && !bKeyStored && !StoreKey()) return false;
+    Bytes bytes = data;
+    if (bEncoding) Scramble(bytes);
+    storage.Write(filename, bytes);
+    storage.Flush();
+    return storage.Read(filename) == bytes;
+}
+
+std::optional<Bytes> DataSaveMobile::LoadFile(const std::string& filename, bool bEncoding) {
+    const std::string& name = NameOf(filename);
+    if (!storage.Exists(name)) return std::nullopt;
+    auto bytes = storage.Read(name);
+    if (!bytes) Trace("Couldn't load due to error: the file can't be opened");
+    if (bytes && bEncoding) Scramble(*bytes);
+    return bytes;
+}
+
+void DataSaveMobile::SetAside(const std::string& filename) {
+    const std::string& name = NameOf(filename);
+    if (!storage.Exists(name)) return;
+    int64_t time = clock.UnixSeconds();
+    while (storage.Exists(name + ".bad" + std::to_string(time))) time++;
+    if (!storage.Rename(name, name + ".bad" + std::to_string(time))) Trace("Couldn't set " + name + " aside");
+}
+
+void DataSaveMobile::Flush() {
+    storage.Flush();
+}
