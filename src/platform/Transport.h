@@ -21,6 +21,7 @@ struct FetchReply {
     bool ok = false;
     std::shared_ptr<Bytes> bytes;  // none on failure
     std::string error;             // for the log; holds no query
+    bool timedOut = false;         // a time limit ended it: not worth another try
 };
 
 class Transport {
