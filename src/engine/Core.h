@@ -53,6 +53,8 @@ public:
                              bool bProcessList = true);
     virtual double GetZSortVal() const { return 0; }
 
+    virtual void OnSoftKeyboard(const std::string& /*text*/) {}  // what stands in the engine's text strip now
+
     // Frees what was unlinked or dropped since the last call. The frame loop calls it at the end of each
     // frame.
     static void EmptyBin();

@@ -1,0 +1,70 @@
+// What the GPU is set to. Programs and render-state sets are shared by name, and a record of everything bound
+// lets only real changes through to the GPU: windows bind their set and texture before every quad, and most
+// of those calls end here. Constants, draws, targets and clears go straight to context3D.
+#pragma once
+
+#include <array>
+#include <initializer_list>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/CMatrix.h"
+#include "platform/Gpu.h"
+#include "shaders/GShader.h"
+#include "shaders/GTech.h"
+
+class RenderState {
+public:
+    Gpu* context3D = nullptr;  // null before the first context
+
+    // One object for each name, for the whole run
+    GShader* NewShader(std::string_view name);
+    GTech* NewTech(std::string_view name);
+
+    // Null means the default program and the default set. A program that is not valid is refused: false, and
+    // the one before stays. A set changes only its own groups of states: blending, say, may come from the set
+    // before.
+    bool SetShader(GShader* shader = nullptr);
+    void SetTech(GTech* tech = nullptr);
+    void SetCulling(std::string_view sCulling = "back");
+    void SetZMode(bool bZWrite = true, std::string_view sZCompareMode = "less");
+    void SetStencilReferenceValue(uint32_t referenceValue, uint32_t readMask = 255, uint32_t writeMask = 255);
+
+    void SetTextures(GpuTexture t0 = {}, GpuTexture t1 = {}, GpuTexture t2 = {}, GpuTexture t3 = {});
+    void SetTextureAt(int stage, GpuTexture t = {});
+
+    // Offset and length are counted in reals. A stream that holds this buffer stays as it is, also with
+    // another offset: clear the streams first, or bind them all with SetStreams.
+    void SetVBuffer(int index, GpuVertexBuffer vbuffer, int bufferOffset, int reals);
+    void ClearVBuffers(int offset = 0);
+    // The streams 0, 1, 2 ... of one buffer, and no others.
+    struct Stream {
+        int offset = 0, reals = 0;
+        bool operator==(const Stream&) const = default;
+    };
+    void SetStreams(GpuVertexBuffer vbuffer, std::initializer_list<Stream> streams);
+
+    // The rows of the matrix in four vertex constants, as every 3D program reads them.
+    void SetVertexMatrix(int firstConstant, const CMatrix& matrix);
+
+protected:
+    void StartState();  // a new context: everything is sent once, nothing is bound
+
+    GShader* DefaultShader = nullptr;
+    GTech* DefaultTech = nullptr;
+    std::vector<std::unique_ptr<GShader>> ShadersList;
+    std::vector<std::unique_ptr<GTech>> TechList;
+
+private:
+    GShader* CurrentShader = nullptr;
+    GTech* CurrentTech = nullptr;  // null also when a state was changed since
+    GTechState CurrentTechState;
+    std::array<GpuTexture, Gpu::kStages> CurrentTextures;
+    struct BoundStream : Stream {
+        GpuVertexBuffer buffer;
+    };
+    std::array<BoundStream, Gpu::kStreams> CurrentVBuffer;
+
+    void BindStream(int index, GpuVertexBuffer buffer, const Stream& stream);
+};

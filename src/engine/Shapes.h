@@ -1,0 +1,96 @@
+// Flat shapes in pixels of the back buffer, counted from its top left corner. Colours are 0xAARRGGBB. The
+// caller applies a render-state set before; nothing here allocates memory.
+#pragma once
+
+#include <array>
+
+#include "engine/RenderState.h"
+
+class GTexture;
+
+enum RoundRectRows : uint32_t {
+    ROUND_RECT_RENDER_MASK_TOP = 1,
+    ROUND_RECT_RENDER_MASK_CENTER = 2,
+    ROUND_RECT_RENDER_MASK_BOTTOM = 4,
+    ROUND_RECT_RENDER_MASK_ALL = 0xFFFFFFFF,
+};
+
+class Shapes : public RenderState {
+public:
+    // The fill stays until it is changed.
+    void SetColorFill(uint32_t color);
+    void SetTextureFill(GTexture* tex = nullptr, int uv_mode = 0,
+                        uint32_t color = 0xFFFFFFFF);        // uv_mode 1: from the centre outward
+    void SetGradientFill(uint32_t color0, uint32_t color1);  // from the top down
+    void SetGradientFill3(uint32_t color0, uint32_t color1, uint32_t color2, double pos0, double pos1,
+                          double pos2);
+    void SetGradientFill4(uint32_t color0, uint32_t color1, uint32_t color2, uint32_t color3, double pos0,
+                          double pos1, double pos2, double pos3);
+
+    // With the fill; circle, ring and arc know only a colour, DisplayRectX no gradient of more than two.
+    void DisplayRectX(double x0, double y0, double width, double height);
+    void DisplayRoundRect(double x0, double y0, double width, double height, double round_corner,
+                          double round_corner_bottom = 0, uint32_t render_mask = ROUND_RECT_RENDER_MASK_ALL);
+    void DisplayCircle(double x0, double y0, double width, double height);
+    void DisplayRing(double x0, double y0, double width, double height);
+    void DisplayArc(double x0, double y0, double width, double height, double ring_width,
+                    double arc);  // clockwise from the top, 1 is the whole ring
+
+    // One quad with a program of the caller's, who has bound its textures and set fragment constant 0.
+    struct RectUV {
+        double u0 = 0, v0 = 0, u1 = 1, v1 = 1;
+        bool rotate90 = false;
+    };
+    void DisplayRect(double x0, double y0, double width, double height, GShader* shader, bool bSetUV,
+                     const RectUV& uv, double fTime = 0, int buffer_w = 0, int buffer_h = 0);
+    void DisplayRect(double x0, double y0, double width, double height, GShader* shader = nullptr,
+                     bool bSetUV = false) {
+        DisplayRect(x0, y0, width, height, shader, bSetUV, RectUV());
+    }
+
+    // The back buffer, in pixels
+    int lWidth = 1280, lHeight = 752;
+
+    int dwTrianglesRendered = 0, dwObjectsRendered = 0;  // in this frame
+
+    // Built on every context, shared by everybody who draws quads
+    static constexpr int kQuads = 2048;
+    GpuVertexBuffer RectVertexBufferX;  // the unit quad: x, y, z, u, v
+    GpuIndexBuffer RectIndexBuffer;     // 0, 1, 2, 0, 2, 3, 4, 5, 6, 4, 6, 7 ... for kQuads quads
+
+protected:
+    void StartShapes();  // a new context
+    void StartShapesFrame();
+    void ForgetFill(const GTexture* tex);  // it is about to go
+
+private:
+    struct Fill {
+        uint32_t color = 0xFFFFFFFF;
+        GTexture* texture = nullptr;
+        int uvMode = 0;
+        int stops = 0;  // colours of a gradient, 0 for none
+        std::array<uint32_t, 4> colors{};
+        std::array<double, 4> positions{};
+    };
+    const GTexture* ValidTextureFill() const;
+    void SetBox(double x0, double y0, double width, double height);
+    void SetPixelScale();
+    void Draw(GpuIndexBuffer indices, int firstIndex, int triangles);
+    void DrawRingHalf(double x0, double y0, double width, double height);
+
+    Fill fill;
+
+    // Quads of DisplayRect, each in a place of its own, so that the GPU never waits for a place to get free:
+    // a new buffer of the ring for each frame, and one more when a frame fills it.
+    std::array<GpuVertexBuffer, 4> RectVertexBuffers;
+    int lRectVertexBuffer = 0;
+    int lRectQuad = 0;
+
+    GpuVertexBuffer RectVertexBufferRound;  // the nine cells of a rounded rectangle
+
+    GShader *RectShaderX = nullptr, *RectShaderXTex = nullptr, *RectShaderXTexRadial = nullptr;
+    GShader *RectShaderXGrad = nullptr, *RectShader = nullptr, *RectShaderCircle = nullptr;
+    GShader *RectShaderRing = nullptr, *RectShaderArc = nullptr, *RectShaderArc180 = nullptr;
+    GShader *RectShaderRound = nullptr, *RectShaderRoundTex = nullptr, *RectShaderRoundGrad = nullptr;
+    GShader *RectShaderRoundGrad3 = nullptr, *RectShaderRoundGrad4 = nullptr;
+};
