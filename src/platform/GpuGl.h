@@ -37,7 +37,9 @@ public:
 
     // A new context is current and the old one is gone with everything in it. Old numbers stay unknown.
     void StartContext();
-    void ResizeWindow(int width, int height);  // where Present draws to
+
+    // The window in its own pixels. The picture fills it as far as its shape allows and is drawn that fine.
+    void ResizeWindow(int width, int height);
 
     std::string DriverInfo() const override;
 
@@ -79,79 +81,91 @@ public:
     Bitmap ReadBackBuffer() override;
 
 private:
-    // Names of OpenGL objects; 0 is none.
+    // Names are OpenGL's; 0 is none.
     struct Buffer {
         uint32_t name = 0;
         int count = 0;  // vertices or indices
         int words = 0;  // of 32 bits in a vertex
+    };
+    struct Target {
+        uint32_t framebuffer = 0;
+        uint32_t depthStencil = 0;
+        int width = 0;  // texels
+        int height = 0;
+        double scale = 1;  // texels to a pixel of the game
     };
     struct Texture {
         uint32_t name = 0;
         int width = 0;
         int height = 0;
         int levels = 0;
-        bool multiplied = false;    // colours multiplied by alpha
-        uint32_t framebuffer = 0;   // of a render target
-        uint32_t depthStencil = 0;  // the same
+        bool multiplied = false;  // colours multiplied by alpha
+        Target target;            // of a render target
     };
     struct Program {
         uint32_t name = 0;
-        int vertexRegisters = 0;  // how many of the constants it can read
+        int vertexRegisters = 0;  // how many constants the texts can read
         int fragmentRegisters = 0;
         int vertexLocation = -1;
         int fragmentLocation = -1;
         int plainLocation = -1;
-        uint64_t vertexSeen = 0;  // up to which change the constants were uploaded
+        uint64_t vertexSeen = 0;  // the last change of a constant that was uploaded
         uint64_t fragmentSeen = 0;
         uint32_t plainSeen = 0;
         std::array<uint32_t, kStages> samplers{};
     };
-    // Constants of one kind, each with the number of its last change.
+    // The constants of one kind, each with the number of its last change.
     template <int N>
     struct Registers {
         std::array<float, N * 4> reals{};
-        std::array<uint64_t, N> changed{};
-        uint64_t lastChange = 1;
+        std::array<uint64_t, N> changes{};
+        uint64_t lastChange = 0;
 
         void Set(int first, std::span<const float> values);
         void Upload(int location, int count, uint64_t& seen) const;
     };
-    struct Target {
-        uint32_t framebuffer = 0;
-        int width = 0;
-        int height = 0;
-    };
 
-    uint32_t SamplerFor(const GpuSampler& options);
-    void BindTarget(const Target& target);
-    void PrepareDraw(Program& program);
+    Texture MakeTexture(int width, int height, int levels, bool renderTarget);  // no name: refused
     void DeleteTexture(Texture& texture);
+    bool Upload(GpuTexture texture, int level, const uint8_t* texels, bool multiplied);
+    void MakeBackBuffer();
+    void Bind(const Target& target);
+    void ApplyScissor();
+    void ApplyStencil();
+    uint32_t SamplerFor(const GpuSampler& options);
+    void PrepareDraw(Program& program);
 
     std::function<void()> swap;
     int windowWidth = 0;
     int windowHeight = 0;
 
-    // A serial number is a place in one of these lists, which only grow.
+    // A serial number is a place in one of these lists. They only grow, so that no number comes again.
     std::vector<Buffer> vertexBuffers{1};
     std::vector<Buffer> indexBuffers{1};
     std::vector<Texture> textures{1};
     std::vector<Program> programs{1};
     std::array<uint32_t, 12> samplers{};
+    std::vector<uint8_t> staging;  // texels on their way up
 
     Texture backBuffer;
-    Target target;
+    int backBufferWidth = 0;  // pixels of the game
+    int backBufferHeight = 0;
 
     // State in force
     Registers<kVertexConstants> vertexConstants;
     Registers<kFragmentConstants> fragmentConstants;
-    uint32_t program = 0;  // serial
+    Target target;
+    uint32_t program = 0;                    // serial
+    std::array<uint32_t, kStages> stages{};  // serials of textures
     uint32_t boundProgram = 0;
     uint32_t boundIndices = 0;
-    std::array<uint32_t, kStages> stageSerial{};
     std::array<uint32_t, kStages> boundSamplers{};
     bool blendsBySourceAlpha = false;
-    uint32_t stencilFace = 0;
-    uint32_t stencilCompare = 0;
-    uint32_t stencilReference = 0;
-    uint32_t stencilReadMask = 255;
+    bool scissorOn = false;
+    std::array<int, 4> scissor{};  // pixels of the game
+    bool depthWrite = true;
+    struct {
+        uint32_t face, compare, bothPass, depthFail, stencilFail;  // OpenGL's words
+        uint32_t reference, readMask, writeMask;
+    } stencil{};
 };

@@ -1,0 +1,222 @@
+#include "platform/StageSdl.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cmath>
+#include <filesystem>
+#include <stdexcept>
+
+#include "platform/Bitmap.h"
+#include "platform/Log.h"
+
+namespace {
+
+constexpr int kMinWidth = 800;
+constexpr int kMinHeight = 480;
+
+struct Key {
+    SDL_Keycode code;
+    uint16_t modifiers;  // any of these must be held; 0: doesn't matter
+    StageKey key;
+};
+constexpr Key kKeys[] = {{SDLK_RETURN, KMOD_ALT, StageKey::FullScreen},
+                         {SDLK_RETURN, 0, StageKey::Enter},
+                         {SDLK_KP_ENTER, 0, StageKey::Enter},
+                         {SDLK_ESCAPE, 0, StageKey::Escape},
+                         {SDLK_AC_BACK, 0, StageKey::Escape},
+                         {SDLK_BACKSPACE, 0, StageKey::Backspace},
+                         {SDLK_DELETE, 0, StageKey::Delete},
+                         {SDLK_LEFT, 0, StageKey::Left},
+                         {SDLK_RIGHT, 0, StageKey::Right},
+                         {SDLK_HOME, 0, StageKey::Home},
+                         {SDLK_END, 0, StageKey::End},
+                         {SDLK_F11, 0, StageKey::FullScreen},
+                         {SDLK_F9, KMOD_CTRL, StageKey::LoseContext}};
+
+}  // namespace
+
+StageSdl::StageSdl(int width, int height) : width(width), height(height) {
+    SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
+    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+
+    std::string error;
+    if (!OpenWindow(error)) {
+        CloseWindow();
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        std::string again;
+        if (!OpenWindow(again)) {
+            CloseWindow();
+            throw std::runtime_error("No way to draw with OpenGL ES 3: " + error + "; " + again);
+        }
+    }
+    hasDisplay = std::string(SDL_GetCurrentVideoDriver()) != "offscreen";
+
+    gpu = std::make_unique<GpuGl>([this] { SDL_GL_SwapWindow(window); });
+    FitWindow();
+    SDL_StopTextInput();
+}
+
+StageSdl::~StageSdl() {
+    gpu.reset();
+    CloseWindow();
+}
+
+bool StageSdl::OpenWindow(std::string& error) {
+    const auto failed = [&] {
+        error = SDL_GetError();
+        return false;
+    };
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return failed();
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // the game draws into a buffer of its own
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 0);
+    window = SDL_CreateWindow("Coralvina", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!window) return failed();
+    context = SDL_GL_CreateContext(window);
+    if (!context) return failed();
+    SDL_SetWindowMinimumSize(window, std::min(width, kMinWidth), std::min(height, kMinHeight));
+
+    // The display sets the pace; fast ones show each frame twice or more. The waiting of our own is a little
+    // shorter than that, or the two would get into each other's way.
+    SDL_DisplayMode mode{};
+    const int display = SDL_GetWindowDisplayIndex(window);
+    const bool known = SDL_GetCurrentDisplayMode(display, &mode) == 0 && mode.refresh_rate >= 50;
+    const int interval = known ? std::max(1, int(std::lround(mode.refresh_rate / 60.0))) : 1;
+    const bool paced = SDL_GL_SetSwapInterval(interval) == 0 && known;
+    frameMilliseconds = paced ? 900.0 * interval / mode.refresh_rate : 1000.0 / 60;
+    return true;
+}
+
+void StageSdl::CloseWindow() {
+    if (context) SDL_GL_DeleteContext(context);
+    if (window) SDL_DestroyWindow(window);
+    context = nullptr;
+    window = nullptr;
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void StageSdl::LoseGpu() {
+    SDL_GL_DeleteContext(context);
+    context = SDL_GL_CreateContext(window);
+    if (!context) throw std::runtime_error(std::string("The GPU is gone: ") + SDL_GetError());
+    gpu->StartContext();
+    gpuWanted = true;
+}
+
+void StageSdl::FitWindow() {
+    int drawnWidth = 0, drawnHeight = 0, windowWidth = 0, windowHeight = 0;
+    SDL_GL_GetDrawableSize(window, &drawnWidth, &drawnHeight);
+    SDL_GetWindowSize(window, &windowWidth, &windowHeight);
+    if (windowWidth <= 0 || windowHeight <= 0) return;  // minimized
+    gpu->ResizeWindow(drawnWidth, drawnHeight);
+    scale = std::max(double(width) / windowWidth, double(height) / windowHeight);
+    left = (windowWidth - width / scale) / 2;
+    top = (windowHeight - height / scale) / 2;
+}
+
+void StageSdl::WaitForFrame() {
+    const uint64_t second = SDL_GetPerformanceFrequency();
+    const uint64_t now = SDL_GetPerformanceCounter();
+    if (now < nextFrame) SDL_Delay(uint32_t((nextFrame - now) * 1000 / second));
+    nextFrame = std::max(now, nextFrame) + uint64_t(frameMilliseconds * double(second) / 1000);
+}
+
+bool StageSdl::PumpEvents(StageListener& listener) {
+    if (gpuWanted) {
+        gpuWanted = false;
+        listener.OnGpuContext(*gpu);
+    }
+    for (SDL_Event event; SDL_PollEvent(&event);) Deliver(event, listener);
+    return !closed;
+}
+
+void StageSdl::Deliver(const SDL_Event& event, StageListener& listener) {
+    const auto x = [this](int windowX) { return (windowX - left) * scale; };
+    const auto y = [this](int windowY) { return (windowY - top) * scale; };
+    switch (event.type) {
+        case SDL_QUIT:
+            listener.OnQuit();
+            closed = true;
+            break;
+        case SDL_MOUSEBUTTONDOWN:
+            if (event.button.button == SDL_BUTTON_LEFT)
+                listener.OnPointerDown(x(event.button.x), y(event.button.y));
+            break;
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT)
+                listener.OnPointerUp(x(event.button.x), y(event.button.y));
+            break;
+        case SDL_MOUSEMOTION:
+            listener.OnPointerMove(x(event.motion.x), y(event.motion.y));
+            break;
+        case SDL_MOUSEWHEEL:
+            if (event.wheel.y != 0)
+                listener.OnWheel(event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -event.wheel.y
+                                                                                 : event.wheel.y);
+            break;
+        case SDL_TEXTINPUT:
+            listener.OnText(event.text.text);
+            break;
+        case SDL_KEYDOWN:
+            for (const Key& key : kKeys) {
+                if (key.code != event.key.keysym.sym) continue;
+                if (key.modifiers && !(event.key.keysym.mod & key.modifiers)) continue;
+                listener.OnKey(key.key);
+                break;
+            }
+            break;
+        case SDL_WINDOWEVENT:
+            // A window that only lost the focus is still looked at; one that is out of sight sleeps.
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) listener.OnDeactivate();
+            if (event.window.event == SDL_WINDOWEVENT_RESTORED) listener.OnActivate();
+            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) FitWindow();
+            break;
+        default:
+            break;
+    }
+}
+
+bool StageSdl::IsFullScreen() const {
+    return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
+}
+
+void StageSdl::SetFullScreen(bool on) {
+    if (SDL_SetWindowFullscreen(window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
+        Trace(std::string("Full screen: ") + SDL_GetError());
+    FitWindow();
+}
+
+std::string StageSdl::SystemLanguage() const {
+    std::string language = "en";
+    if (SDL_Locale* preferred = SDL_GetPreferredLocales()) {
+        if (preferred[0].language && std::string(preferred[0].language).size() == 2)
+            language = preferred[0].language;
+        SDL_free(preferred);
+    }
+    return language;
+}
+
+void StageSdl::SetTextInput(bool on) {
+    if (on)
+        SDL_StartTextInput();
+    else
+        SDL_StopTextInput();
+}
+
+void StageSdl::OpenAddress(const std::string& address) {
+    if (!address.starts_with("https://") && !address.starts_with("http://")) return;
+    if (SDL_OpenURL(address.c_str()) != 0) Trace(std::string("No browser: ") + SDL_GetError());
+}
+
+bool StageSdl::SavePicture(const std::string& path) {
+    Bitmap picture = gpu->ReadBackBuffer();
+    for (int y = 0; y < picture.Height(); ++y)  // a window has no transparent places either
+        for (int x = 0; x < picture.Width(); ++x) picture.Row(y)[x * 4 + 3] = 255;
+    std::error_code error;
+    std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);
+    return picture.SavePng(path);
+}

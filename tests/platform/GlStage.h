@@ -1,0 +1,28 @@
+// A stage with a real OpenGL ES 3 context and no window, for tests that look at pixels.
+//
+//     GlStage gl(64, 64);
+//     gl.gpu->Clear(...); ... gl.gpu->Present();
+//     EXPECT_EQ(gl.Pixel(10, 20), 0xFFFF0000u);
+#pragma once
+
+#include <cstdlib>
+
+#include "platform/Bitmap.h"
+#include "platform/Gpu.h"
+#include "platform/StageSdl.h"
+
+class GlStage : public StageListener {
+public:
+    GlStage(int width, int height) : stage((setenv("SDL_VIDEODRIVER", "offscreen", 1), width), height) {
+        stage.RequestGpu();
+        stage.PumpEvents(*this);
+        gpu->ConfigureBackBuffer(width, height);
+        gpu->SetRenderToBackBuffer();
+    }
+    void OnGpuContext(Gpu& context) override { gpu = &context; }
+
+    uint32_t Pixel(int x, int y) { return gpu->ReadBackBuffer().GetPixel(x, y); }  // 0xAARRGGBB
+
+    StageSdl stage;
+    Gpu* gpu = nullptr;
+};
