@@ -1,24 +1,42 @@
 // makedata: builds the data folder of the game from content/ and the installed packages.
 //
-//     makedata CONTENT PACKAGES DATA            for example: makedata content content/node_modules data
-//     makedata CONTENT PACKAGES DATA --check    then holds the folder against what the game needs
+//     makedata CONTENT PACKAGES DATA        for example: makedata content content/node_modules data
+//         --check                           then holds the folder against what the game needs
+//         --sheets FOLDER                   then draws contact sheets, to look at what was made
 
 #include <cstdio>
+#include <filesystem>
 #include <string>
 #include <thread>
 
 #include "Builder.h"
+#include "Sheets.h"
 
 // Each subject adds its own jobs: declare its function here and call it in AddEverything.
+void AddFont(ContentBuilder& builder);
 
-static void AddEverything([[maybe_unused]] ContentBuilder& builder) {}
+static void AddEverything(ContentBuilder& builder) {
+    AddFont(builder);
+}
+
+static void DrawSheets(const std::filesystem::path& data, const std::filesystem::path& folder) {
+    std::filesystem::create_directories(folder);
+    DrawTextSheet(data, folder / "text.png");
+}
 
 int main(int argc, char** argv) {
     if (argc < 4) {
-        std::fprintf(stderr, "usage: makedata CONTENT PACKAGES DATA [--check]\n");
+        std::fprintf(stderr, "usage: makedata CONTENT PACKAGES DATA [--check] [--sheets FOLDER]\n");
         return 2;
     }
-    ContentBuilder builder({argv[1], argv[2], argv[3]});
+    const ContentPaths paths{argv[1], argv[2], argv[3]};
+    ContentBuilder builder(paths);
     AddEverything(builder);
-    return builder.Run(static_cast<int>(std::thread::hardware_concurrency())) ? 0 : 1;
+    if (!builder.Run(static_cast<int>(std::thread::hardware_concurrency()))) return 1;
+
+    for (int i = 4; i < argc; ++i) {
+        const std::string option = argv[i];
+        if (option == "--sheets" && i + 1 < argc) DrawSheets(paths.data, argv[++i]);
+    }
+    return 0;
 }

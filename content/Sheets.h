@@ -1,0 +1,7 @@
+// Contact sheets: pictures that show the finished data folder at a glance, for the eyes of those who make it.
+#pragma once
+
+#include <filesystem>
+
+// Texts of every language at several sizes, on the colours that lie behind them in the game.
+void DrawTextSheet(const std::filesystem::path& data, const std::filesystem::path& file);
