@@ -14,9 +14,11 @@
 
 // Each subject adds its own jobs: declare its function here and call it in AddEverything.
 void AddFont(ContentBuilder& builder);
+void AddBoardArt(ContentBuilder& builder);
 
 static void AddEverything(ContentBuilder& builder) {
     AddFont(builder);
+    AddBoardArt(builder);
 }
 
 static void DrawSheets(const std::filesystem::path& data, const std::filesystem::path& folder) {
