@@ -117,6 +117,7 @@ public:
 
     // Light is added to what is there; on a clear or black ground it becomes a glow
     Picture& Light(const Paint& paint);
+    Picture& Light(const Shape& shape, const Paint& paint) { return Light(Of(shape), paint); }
     Picture& Light(const Mask& mask, const Paint& paint);
 
     // Behind what is there
