@@ -1,7 +1,7 @@
 #include "core/DataSaveMobile.h"
 
+#include <charconv>
 #include <cstdio>
-#include <cstring>
 
 #include "engine/Parser.h"
 #include "platform/Clock.h"
@@ -73,20 +73,6 @@ std::optional<std::string> FromRecords(std::span<const uint8_t> bytes, const cha
     return text;
 }
 
-std::optional<DataSaveMobile::KeyWords> ReadKeyWords(const Bytes& file) {
-    Parser data;
-    data.Load(file);
-    DataSaveMobile::KeyWords words;
-    if (data.TokenNum() != words.size()) return std::nullopt;
-    for (uint32_t& word : words) {
-        const std::string token = data.GetToken();
-        char* end = nullptr;
-        word = uint32_t(std::strtoul(token.c_str(), &end, 16));
-        if (*end) return std::nullopt;
-    }
-    return words;
-}
-
 std::string Hexadecimal(const DataSaveMobile::KeyWords& words, const char* separator) {
     std::string text;
     for (uint32_t word : words) {
@@ -103,8 +89,8 @@ std::string Hexadecimal(const DataSaveMobile::KeyWords& words, const char* separ
 DataSaveMobile::DataSaveMobile(Storage& storage, const Clock& clock, std::optional<KeyWords> given)
     : storage(storage), clock(clock) {
     if (storage.Exists(kKeyFile)) {
-        const auto file = storage.Read(kKeyFile);
-        if (auto kept = file ? ReadKeyWords(*file) : std::nullopt) {
+        const Bytes file = storage.Read(kKeyFile).value_or(Bytes());
+        if (auto kept = ReadKeyWords(std::string(file.begin(), file.end()))) {
             words = *kept;
             bKeyStored = true;
         } else {
@@ -118,6 +104,18 @@ DataSaveMobile::DataSaveMobile(Storage& storage, const Clock& clock, std::option
         StoreKey();
     }
     key = Hexadecimal(words, "");
+}
+
+std::optional<DataSaveMobile::KeyWords> DataSaveMobile::ReadKeyWords(std::string_view text) {
+    Parser data(text);
+    KeyWords words;
+    if (data.TokenNum() != words.size()) return std::nullopt;
+    for (uint32_t& word : words) {
+        const std::string token = data.GetToken();
+        const auto [end, error] = std::from_chars(token.data(), token.data() + token.size(), word, 16);
+        if (error != std::errc() || end != token.data() + token.size()) return std::nullopt;
+    }
+    return words;
 }
 
 // A save without its key would be lost at the next start, so the key is on the disk first.

@@ -22,6 +22,9 @@ public:
     // The given words serve only while the storage folder holds none.
     DataSaveMobile(Storage& storage, const Clock& clock, std::optional<KeyWords> words = std::nullopt);
 
+    // Four hexadecimal numbers; nothing for any other text.
+    static std::optional<KeyWords> ReadKeyWords(std::string_view text);
+
     void Save(const std::string& data, const std::string& filename = "", bool bEncoding = false) override;
     std::optional<std::string> Load(const std::string& filename = "", bool bEncoding = false) override;
     bool SaveFile(const Bytes& data, const std::string& filename, bool bEncoding = false) override;

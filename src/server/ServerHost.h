@@ -44,14 +44,12 @@ public:
     // --- Tanks ---
     virtual int GetStarsNum() { return 0; }  // of all tanks
     virtual void SetAquariumSP(int id, int sp) {}
-    // Shows that tank: its background, no fish, no decorations. It saves nothing of the tank shown before.
-    // False: there is no such tank, and only fish and decorations go.
-    virtual bool ShowEmptyAquarium(int id) { return false; }
-    // One item of the stored layout; server_index is its position there. False: there is no such item.
-    virtual bool PlaceFish(const std::string& id, int server_index, int lFoodState) { return false; }
-    virtual bool PlaceDecor(const std::string& id, int server_index, const DecorPlacement& place) {
-        return false;
-    }
+    // Takes every fish and decoration away and shows that tank's background. The tank shown before is not
+    // saved.
+    virtual void ShowEmptyAquarium(int id) {}
+    // One item of the stored layout; server_index is its position there. Nothing for an unknown item.
+    virtual void PlaceFish(const std::string& id, int server_index, int lFoodState) {}
+    virtual void PlaceDecor(const std::string& id, int server_index, const DecorPlacement& place) {}
 
     // --- Items owned but not placed ---
     virtual void ClearStore() {}

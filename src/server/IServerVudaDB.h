@@ -1,0 +1,119 @@
+// The player's state and its economy, on the device: lives and turns, boosters, coins and gems, results,
+// achievements, gifts, options, tanks. Every counter stands twice, in the PlayerState that the game reads and
+// in the tables that are saved; an operation here always changes both. Saving follows within two seconds.
+//
+// The sources are split by subject: IServerVudaDB_load (tables, save and load), _levels, _profile, _tanks.
+#pragma once
+
+#include <cstdint>
+
+#include "core/DataSaveBase.h"
+#include "core/ItemDatabase.h"
+#include "engine/PlayerState.h"
+#include "platform/Clock.h"
+#include "server/IServer.h"
+#include "server/PHPRequestStack.h"
+#include "server/ServerHost.h"
+#include "server/VudaDB.h"
+
+// What the client works with. All of it outlives the client.
+struct ServerContext {
+    PlayerState& geo;
+    ServerHost& host;
+    ItemDatabase& items;
+    DataSaveBase& storage;
+    Transport& transport;
+    const Clock& clock;
+    Random& random;
+    int lNetCode;
+};
+
+class IServerVudaDB : public IServer {
+public:
+    IServerVudaDB(const ServerContext& context, const ServerSettings& settings);
+
+    const char* GetClass() const override { return "IServerVudaDB"; }
+    void Init() override;
+    void ProcessFrame(double fDeltaTime) override;
+
+    // --- Save and load ---
+    bool LoadDB() override;
+    void SaveDB();
+    void SavePending() override;
+    void SetGameStateFromDB();  // the tables into the game, with everything that time has changed meanwhile
+
+    // --- Levels ---
+    void PlayRequest() override;
+    void UpdateLevelResult(bool bWin, int level, int coins, const LevelReport& board) override;
+    void UpdateLives() override;
+    void UpdateUnlimLivesTime(bool bForceUpdate = false) override;
+    void BuyLives() override;
+    void BuyTurns(int time_level = 0) override;
+    void BuyBonus(int id) override;
+    void UseBonus(int id) override;
+
+    // --- Achievements, gifts, options, profile ---
+    void ProcessAchiev(const std::string& id, int add_val, bool bSetVal = false) override;
+    void AcceptAchiev(const std::string& id) override;
+    void AcceptDailyGift(int id) override;
+    void SetOptions(int options, int set_clear) override;
+    void SetLang(const std::string& id) override;
+    void UpdatePlayerProfile() override;
+    void SetSystemParamI(const std::string& name, int val) override;
+    int GetSystemParamI(const std::string& name) override;
+    void SetFBConnect(bool v) override;
+    void SetGSConnect(bool v) override;
+
+    // --- Tanks ---
+    void SetActiveTank(int tank_index) override;
+    void LoadAquarium(int tank_index);  // the scene of a tank as it was stored, hungry after some hours
+
+    VudaDB nanodb;
+    bool bNoSaveFile = false;  // the last LoadDB found none that it could use
+    int lNewDay = 0;           // 1 once this run has found a new day
+
+private:
+    using Counter = int32_t PlayerState::*;
+
+    // A counter of the player and its stored value, changed together.
+    void Set(Counter counter, int64_t value);
+    void Add(Counter counter, int64_t amount) { Set(counter, int64_t(geo.*counter) + amount); }
+    void AddBonus(int code, int amount);
+    void StoreBonus(int code);
+    void SetUnlimLivesTime(int64_t seconds);
+
+    // Stored values that no counter mirrors
+    int64_t User(std::string_view collumn);
+    void SetUser(const std::string& collumn, int64_t value);
+    std::string System(std::string_view id);
+    void SetSystem(const std::string& id, const std::string& value);
+
+    // Steps of LoadDB and SetGameStateFromDB
+    bool ReadSaveFile();
+    void GrantGloves();
+    void RestoreSystemData();
+    void RestoreCounters();
+    void RestoreTanks();
+    void RestoreAchievements();
+    bool StartDay();
+    void OfferDailyGift();
+
+    bool RefillLives();
+    void ApplyOptions();
+    void LoadFish(const std::string& tank);
+    void LoadDecor(const std::string& tank);
+
+    int64_t Now() const { return clock.UnixSeconds(); }
+
+    PlayerState& geo;
+    ServerHost& host;
+    ItemDatabase& items;
+    DataSaveBase& storage;
+    const Clock& clock;
+    Random& random;
+    const int lNetCode;
+    PHPRequestStack requests;
+
+    double fDBSaveTimer = 0;  // seconds until the pending save
+    bool bNeedDBSave = false;
+};

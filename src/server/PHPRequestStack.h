@@ -1,0 +1,57 @@
+// The requests to the game server: signed, one at a time, in the order of the calls. A request that fails for
+// good is dropped without a word; whoever needs its reply asks again at the next occasion. Nothing of a
+// request reaches a log, because its address holds the player's key.
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "platform/Transport.h"
+#include "server/ServerSettings.h"
+
+struct PHPRequest {
+    std::string script;                                       // "k7_version.php"
+    std::vector<std::pair<std::string, std::string>> params;  // sent in this order
+    std::string sPostData;                                    // the body; "" for a GET
+};
+
+class PHPRequestStack {
+public:
+    // Gets the bytes of a reply and the full address of its request.
+    using ReplyReader = std::function<void(const Bytes&, const std::string&)>;
+
+    PHPRequestStack(Transport& transport, ServerSettings settings, ReplyReader reader = nullptr);
+
+    void PHPCall(const PHPRequest& request);  // nothing without a server address and a secret
+    void ProcessFrame();                      // once a frame: sends the next one, or hands its reply over
+
+    // The part of the address behind the server's: script, escaped parameters, signature.
+    std::string PHPSignRequest(const PHPRequest& request) const;
+
+    size_t Waiting() const { return stack.size(); }
+
+private:
+    struct Entry {
+        std::string sRequest;  // full address
+        std::string sPostData;
+    };
+
+    void Send();
+
+    Transport& transport;
+    ServerSettings settings;
+    ReplyReader reader;
+    std::deque<Entry> stack;
+    // Set while the first one is on its way; holds the reply as soon as there is one. Shared, so that a reply
+    // may come after this object has gone.
+    std::shared_ptr<std::optional<FetchReply>> load;
+    int lRetry = 100;  // for the whole run, not for each request
+};
+
+// Letters and digits that nobody can guess.
+std::string GenerateRandomString(int strlen = 32);

@@ -1,0 +1,21 @@
+// What the game needs to reach its server. None of it stands in the program: each value comes from the
+// environment or, under the same name, from a line NAME=value of the file "coralvina.settings" in the
+// player's folder. Without an address or a secret the game runs offline.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "core/DataSaveMobile.h"
+
+class Storage;
+
+struct ServerSettings {
+    std::string sServerName;      // CORALVINA_SERVER: address of the scripts, with a "/" at its end
+    std::string APP_SECRET_SIGN;  // CORALVINA_SIGN_SECRET: signs the requests; never sent, logged or shown
+
+    // CORALVINA_KEY_WORDS: four hexadecimal numbers that the server knows too
+    std::optional<DataSaveMobile::KeyWords> KeyWords;
+
+    static ServerSettings Read(Storage& storage);
+};
