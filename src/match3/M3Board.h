@@ -83,6 +83,7 @@ public:
     std::string sTypeTask1, sTypeTask2;  // "plate": every plate counts
     int32_t lCardID = 58;                // uncovered cards count as this id
     int32_t lTurnsBuyNum = 0;
+    bool bStoreBuild = false;  // the result shows the level's coins doubled
     int32_t lPrismCharge = 0;
     static constexpr int32_t lPrismChargeMax = 200;
 
@@ -230,158 +231,231 @@ public:
     int32_t lTransformNodesNum = 0;
 
 private:
-    // Effects and sounds with their usual places
+    // Places, effects and sounds
     CVector Centre(const CVector& corner) const;
-    void Effect(std::string_view id, const CVector& centre, int param0 = 0, int param1 = 0);
-    void BreakPieces(std::string_view id, const M3Token& token, int node, double scale = 1);
-    void Sound(std::string_view file, double volume = 1) { listener.PlaySound(file, volume); }
+    void Effect(std::string_view id, const CVector& centre, int param0 = 0);
+    void BreakPieces(std::string_view id, const M3Token& token, double scale = 1);
+    void Sound(std::string_view file, double volume = 1) {
+        if (!file.empty()) listener.PlaySound(file, volume);
+    }
 
-    // Loading, in the order in which a record is read
-    void ClearBoard();
+    // Loading (M3Board_level.cpp)
+    using GoalCounts = std::array<int, 2>;
+    void ClearLists();
+    void ResetCounters();
+    void LoadRules(const ItemDesc& record);
     void LoadColours(const ItemDesc& record);
-    void LoadGoals(const ItemDesc& record);
     void LoadMap(const ItemDesc& record);
-    void LoadNodeLists(const ItemDesc& record);
-    void LoadTokens(const ItemDesc& record);
-    void CountGoalTotals(const ItemDesc& record);
-    void ProcessLevelAutoBonuses();
-    void ProcessLevelAutoBonus(int bonus_code);
+    GoalCounts LoadPlates(const ItemDesc& record);
+    GoalCounts LoadCards(const ItemDesc& record);
+    void LoadSigns(const ItemDesc& record);
+    int LoadTokens(const ItemDesc& record);
+    void SetGoalTotals(const GoalCounts& plates, const GoalCounts& cards, int gold);
     void ShowGoals();
+    void ProcessLevelAutoBonuses();
+    void ProcessLevelAutoBonus(int bonus_code, int token_id);
+    void MakeGrid();
     void CountNodes();
     void DetDropLine();
 
-    // The frame
+    // The frame (M3Board.cpp, M3Board_tokens.cpp)
     void ProcessClock(double dt);
     void ProcessLevelState(double dt);
+    void ProcessWave(double dt);
     void ProcessCards(double dt);
     void ProcessTokens(double dt);
-    void ProcessPlates(double dt);
+    void ProcessPlates(double step);
     void ProcessToken(M3Token& token, double dt, double step);
     void ProcessCollapse(M3Token& token, double step);
-    void LeaveBehind(const M3Token& token);
+    void LeaveBehind(const M3Token& gone);
     void ProcessFall(M3Token& token, double step);
-    void ProcessEmitFlight(M3Token& token, double step);
-    void ProcessEmitLanding(M3Token& token);
     void ProcessJump(M3Token& token, double step);
+    void ProcessEmitFlight(M3Token& token, double step);
+    void LandHolder(M3Token& thrown);
+    void LandToken(M3Token& thrown);
     void ProcessSwapMotion(M3Token& token, double step);
-    void ProcessShuffleMotion(M3Token& token, double step);
+    void SwapOn(M3Token& token);
+    void StartGlide(M3Token& token, int from_node);
+    bool Glide(M3Token& token, double step, double duration);
+    void ProcessShuffleEnd();
     void ProcessRest();
+    void TakeOffExits();
 
-    // Refill
+    // Refill (M3Board_refill.cpp)
     void ProcessRefill();
-    bool FillNode(M3Node& node, int index);
-    void FillTeleportExit(const M3Node& node, int index);
-    bool SlideInto(M3Node& node, int index);
-    bool IsSlideBarred(const M3Node& node, int dx) const;
+    bool FillNode(int node);
+    int NextTokenID();
+    void FillTeleportExit(int node);
+    void SlideInto(int node);
+    bool IsSlideBarred(int node, int dx) const;
+    static bool IsFillable(const M3Node& cell);
+    bool CanFallFrom(int node) const;
+    static bool IsMoveable(const M3Token& token);
     void DropToken(int node, int new_node);
-    static bool IsMoveable(const M3Token* token);
 
-    // Flights
-    void ProcessFlights(double dt);
-    void ProcessSparks(double dt);
-    void ProcessTools(double dt);
-    void ProcessBlast(double dt);
-    void ProcessPrismSweep();
-    void AddBlast(double x, double y, double radius, double timemax);
-    void Spark(int node0, int node1 = -1);
-    M3Token* FindSparkTarget();
-
-    // Swaps
-    void StartSwap(int node0, int node1);
+    // Swaps (M3Board_swaps.cpp)
     void StraySwap(int node0, int node1);
-    void TestSwap(int node0, int node1);
+    void TestSwap(int node0, int node1);  // silent; a second call undoes it
+    bool MayMove(int node0, int node1);
+    bool TradePlaces(int node0, int node1);
+    static bool IsHeldInPlace(const M3Token* token);
+    bool IsAlwaysSwap(int node) const;
     void ProcessSwapEnd();
-    bool IsSwapForbidden(int node0, int node1) const;
-    bool IsSwapRefusedBy(const M3Token* token) const;
-    void BookMove(bool bFound);
-    void BookTurn();
-    void CountItemDrop();
     void UseGlove();
     bool FireSwappedBonuses(bool bFound);
+    void SwapBack();
+    void BookMove(bool bFound);
+    void TakeTurn();
+    void CountItemDrop();
 
-    // Matches
+    // Matches (M3Board_matches.cpp)
     bool TestCombination(int node) const;
+    const M3Token* MatchToken(int node) const;
+    int RunLength(const M3Token& token, int dx, int dy) const;
     int CountRun(const M3Token& token, int dx, int dy) const;
     bool ProcessCombinations();
-    void MarkComboTokens(const M3Token& token);
+    void MeasureCombo(M3Token& token) const;
     void MakeComboBonus(M3Token& token);
+    void MarkComboTokens(const M3Token& token);
     void ProcessBlockers(int node);
+    // Visits the tokens of the same kind beside this one until there is another or visit says no.
+    template <class Visit>
+    void WalkRun(const M3Token& token, int dx, int dy, Visit visit) const;
 
-    // Collapses, rule by rule
-    bool CollapseProtected(M3Token& token, int node, const Hit& hit);
-    bool CollapseLayer(M3Token& token, int node, const Hit& hit);
+    // Collapses (M3Board_collapse.cpp)
+    bool IsNoCollapse(M3Token& token, const Hit& hit);
+    bool IsSparedPrism(M3Token& token, const Hit& hit);
+    bool IsSparedFromMatches(M3Token& token, const Hit& hit);
+    bool IsSparedCollectable(M3Token& token, const Hit& hit);
+    bool BreakLayer(M3Token& token, const Hit& hit);
+    bool BreakCover(M3Token& token, const Hit& hit);
     void StartCollapse(M3Token& token, const Hit& hit);
     void BookCollapse(M3Token& token, const Hit& hit);
     void BookPrismCharge(const M3Token& token);
     void BookExtraTurns(M3Token& token);
-    bool RemakeAsRandomToken(M3Token& token);
-    std::unique_ptr<M3Token> CollapseHolder(std::unique_ptr<M3Token> holder, M3Token& host);
-    void BreakHolder(M3Token& host);
+    void BecomeParent(M3Token& token);
+    void BecomeRandomToken(M3Token& token);
+    void CollapseHolder(M3Token& host);
+    void HitPlate(int node);
     void CollapsePlate(int node);
     void CollapseCloud(int node);
+    void RemovePlate(int node);
     void DeletePlate(int node);
+    bool IsCardCovered(const M3Card& card) const;
     void ProcessCardCollapse(M3Card& card);
     void DeleteTokenX(M3Token* token);
-    void RemoveFromList(M3Token* token);
     void SortEmitToken(size_t index);
     void TokenListTop(const M3Token* token);
-    void TokenToTop(int node);
+    static bool IsGround(const M3Token& token) {
+        return token.bGround || (token.holder && token.holder->bGround);
+    }
 
-    // Goals
-    void CountGoal(int id, std::string_view plate_type = {});
+    // Cards and objects (M3Board_make.cpp)
+    template <class Area>
+    bool PlaceArea(Area& area, int id, int node, Area* M3Node::*link);
+    template <class Area>
+    void LinkArea(const Area& area, Area* M3Node::*link, Area* target);
+    template <class Area>
+    void DeleteArea(std::vector<std::unique_ptr<Area>>& list, const Area* area, Area* M3Node::*link);
+    void LoadBreakTextures(const TokenDesc* desc);
+
+    // Goals (M3Board_goals.cpp)
+    void CountGoals(int id, std::string_view plate_type = {});
+    bool AreGoalsReached() const;
     bool IsLevelTarget_Token(const M3Token& token) const;
     bool IsLevelTarget_ID(int id, int root_id) const;
-    bool IsGoalReached() const;
     void TestLevelFailed();
+    bool IsCardOpening() const;
     void UpdateBonusCounter(const M3Token& token);
-    void UpdateAchievEventsCounter(int event);
+    void UpdateAchievEventsCounter(AchievEvent event) { ++AchievEventsCounter[event]; }
 
-    // Bonuses
+    // Bonuses and tools (M3Board_bonuses.cpp)
     bool CheckAndUseBonus(int node, bool bCollapseCenterNode = true);
-    bool FirePrism(M3Token& token);
-    void FireLine(M3Token& token, bool bCollapseCenterNode);
-    void FireBlast(M3Token& token, bool bCollapseCenterNode);
+    void FirePrism(M3Token& prism, const M3Token& partner);
+    void FireLine(const M3Token& token, bool bCollapseCenterNode);
+    void FireBlast(const M3Token& token, bool bCollapseCenterNode);
     void BlastNode(int node);
     bool UsePanelBonus(int node, int bonus_code);
+    void SpendBonus(int bonus_code);
     static double BlastRadius(int blast);
-    int GetBonusAreaNodes(int node, std::vector<int32_t>& nodes_list) const;
-    int GetCombinationNodes(int node, std::vector<int32_t>& nodes_list) const;
+    template <class Visit>
+    void ForDisc(int node, double radius, Visit visit) const;  // used cells, row by row
 
-    // What acts once a turn
+    // Flights (M3Board_flight.cpp)
+    void ProcessFlights(double dt);
+    void ProcessSparks(double dt);
+    void ProcessTools(double dt);
+    void ProcessPrismSweep();
+    void ProcessBlast(double dt);
+    void AddBlast(const CVector& corner, double radius, double timemax);
+    void Spark(int node0, int node1 = -1);
+    M3Token* FindSparkTarget();
+    static void ReleaseSparkTarget(M3Token& token);
+
+    // What acts once a turn (M3Board_turns.cpp)
     void ProcessGrassOnTurn();
     void ProcessGrass();
     bool GrowGrass(M3Token& grass, int direction);
+    void ReplaceToken(M3Token& token, int id, int from_node);
+    void ProcessTransform();
     void ProcessStray();
     void ProcessFloatup();
+    template <class Test>
+    void CollectActing(Test test);
     void ProcessAutoemit();
-    void ProcessChildsOnTurn();
-    void ProcessTransform();
     void ProcessEmitter(M3Token& emitter);
+    bool NextPhase(M3Token& emitter);
     void ProcessEmitterObject(M3Object& object);
-    M3Token* FindEmitterTarget(bool bEmitHolder, const M3Token* emitter, const M3Object* mobj, int holder_id);
     void ThrowToken(int id, M3Token& target, int from_node, const CVector& from, bool bEmitHolder);
-    bool IsUsableToken(const M3Token& token) const;
+    M3Token* FindEmitterTarget(bool bCover, const M3Token* emitter, const M3Object* mobj, int holder_id);
+    bool IsEmitterTarget(const M3Token& token, bool bCover, int holder_id) const;
+    void ProcessChildsOnTurn();
+    static bool IsUsableToken(const M3Token& token);
     bool IsNearTokenInCollapsedState(int node) const;
     int Neighbour(int node, int direction) const;
 
-    // Hints and shuffles
+    // Hints and shuffles (M3Board_hints.cpp)
     void ProcessHelp(double dt);
     void ResetHelp();
+    bool FindHelp();
     void ShowHelp(int node0, int node1);
+    void TokenToTop(int node);
+    static bool IsHeldDown(const M3Token& token);
     bool TestNodeForSwapCombo(int node);
     bool TestSwapNodesCombo(int node0, int node1);
+    bool CanTrySwap(int node0, int node1) const;
     void Shuffle();
     void ShuffleTokens(int node0, int node1);
     void CycleShuffleFix();
 
-    // New tokens
+    // Input and editor (M3Board_input.cpp, M3Board_editor.cpp)
+    bool AreNeighbours(int node0, int node1) const;
+    void Select(int node);
+    void TapBonus(int node);
+    void ThrowTool(int node);
+    bool ApplyBrush(int node, bool bNearLeftEdge);
+    void SetTeleportEnd(int node, int index, int way);
+    static bool IsTeleportEnd(const M3Node& cell, int index, int way);
+    int FindTeleport(int index, int way) const;
+    void RemoveTeleport(int index, int way);
+    void FillPlayTokensList(int count);
+    static constexpr int kMaxListSize = 64;
+
+    // Scoring (M3Board_scoring.cpp)
+    bool IsNeeded(const M3Token* token) const;
+    int GetCombinationNodes(int node, std::vector<int32_t>& nodes_list) const;
+    int GetBonusAreaNodes(int node, std::vector<int32_t>& nodes_list) const;
+
+    // New tokens (M3Board_generator.cpp)
     void DetTokensDist();
     int GetRandomToken();
+    bool IsPlayerStruggling();
     int GetRandomListTokenID();
     int ColourID(int number) const;
-    int ColoursNum() const;  // held to what can be counted
+    int ColoursNum() const;
 
     // Draws. Some favour one end: kept, since the game was tuned with them.
+    bool Chance(int percent) { return random.Next() * 100 < percent; }
     int PickFirstFavouring(int count) {
         const int i = random.Below(count + 1);
         return i == count ? 0 : i;
@@ -418,7 +492,6 @@ private:
     // The sweep of the latest prism
     uint32_t prism_ray = 0;  // its number in PrismRays, 0 for none
     int32_t lPrismCollapseID = 0, lPrismIndex = 0;
-    CVector vPrismCenter;
     int32_t lPrismDropNum = 0;  // prisms that will fall in
 
     // Asked for by a turn, done when the board has come to rest
@@ -438,6 +511,31 @@ private:
     int32_t lExtraTokenDist = 0;
 
     // Reused lists, so that a frame at rest allocates nothing
-    std::vector<M3Token*> ComboTokensList, ActingTokens;
+    std::vector<M3Token*> ComboTokensList, ActingTokens, TargetTokens;
     std::vector<int32_t> ScoreNodes;
 };
+
+inline M3Token* M3Board::GetToken(int node) const {
+    return IsInside(node) && map_config[node].bUsed ? map_config[node].token : nullptr;
+}
+
+template <class Visit>
+void M3Board::WalkRun(const M3Token& token, int dx, int dy, Visit visit) const {
+    const M3Node& start = map_config[token.node];
+    const int along = dx ? start.node_x : start.node_y, size = dx ? map_nodes_x : map_nodes_y;
+    const int cells = dx + dy < 0 ? along : size - 1 - along;
+    const int step = dx + dy * map_nodes_x;
+    for (int i = 1; i <= cells; ++i) {
+        M3Token* mate = map_config[token.node + i * step].token;
+        if (!mate || mate->match_id != token.match_id || !visit(*mate)) return;
+    }
+}
+
+template <class Visit>
+void M3Board::ForDisc(int node, double radius, Visit visit) const {
+    const int centreX = map_config[node].node_x, centreY = map_config[node].node_y;
+    for (size_t i = 0; i < map_config.size(); ++i) {
+        const double dx = map_config[i].node_x - centreX, dy = map_config[i].node_y - centreY;
+        if (map_config[i].bUsed && dx * dx + dy * dy <= radius * radius) visit(int(i));
+    }
+}

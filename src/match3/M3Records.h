@@ -142,8 +142,7 @@ struct M3Token : M3TokenKind {
     // Bonuses
     bool bBonusProcessed = false;     // has fired
     uint32_t dwFrameIgnoreCombo = 0;  // remade in this frame: doesn't fire in it
-    int32_t lChainIndex = 0;
-    int32_t prism_index = 0;  // last sweep that took it
+    int32_t prism_index = 0;          // last sweep that took it
 
     // Thrown things
     bool bEmitHolder = false;      // in flight: a cover for its target
@@ -250,6 +249,7 @@ struct M3Spark {
 // A harpoon or trident: flies in, hits, stays a while and flies out.
 struct M3ToolFlight {
     static constexpr double fInTimeMax = 0.2, fStayTimeMax = 1, fOutTimeMax = 0.5;
+    static constexpr double fTimeMax = fInTimeMax + fStayTimeMax + fOutTimeMax;
 
     uint32_t number;
     int32_t bonus_code;  // 0 harpoon, 1 trident
@@ -260,12 +260,12 @@ struct M3ToolFlight {
 
 // Two crossed rays: still for half a second, then turning. The latest one collects its colour.
 struct M3PrismRay {
-    static constexpr double fStillTimeMax = 0.5, fTurnTimeMax = 2;
+    static constexpr double fStillTimeMax = 0.5, fTurnTimeMax = 2, fTimeMax = fStillTimeMax + fTurnTimeMax;
     static constexpr double fTurnSpeed = 1.5707963267948966;  // radians a second
     double Angle() const { return fTime > fStillTimeMax ? (fTime - fStillTimeMax) * fTurnSpeed : 0; }
 
     uint32_t number;
-    CVector vCenter;  // the middle of its cell
+    int32_t node;
     double fTime;
 };
 

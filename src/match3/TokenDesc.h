@@ -27,7 +27,6 @@ struct TokenDesc {
     M3TokenKind kind;  // a new token of this description; what the record leaves out has its default
     std::string sType, sBreakTexture, sBreakSound;
     bool bTypeTask = false;  // as a goal it counts every plate of its type
-    bool bHasParent = false;
 
     std::vector<int32_t> variants;    // grass: atlas cell for each drawn number
     std::vector<int32_t> phases;      // emitters: atlas cell of each phase
@@ -40,6 +39,11 @@ struct TokenDesc {
     bool bOnTurnEmit = false;
 
 private:
+    void ReadKeys(const ItemDesc& record);
+    void ReadType();
+    void ReadParts(const ItemDesc& record);
+    void ReadObject(const ItemDesc& record);
+
     uint64_t present = 0;  // a bit for each key of the tables in the source
 };
 

@@ -1,0 +1,134 @@
+// Hints for a player who hesitates, and the shuffle of a board without a move.
+#include <algorithm>
+
+#include "match3/M3Board.h"
+
+void M3Board::ResetHelp() {
+    fHelpTime = 0;
+    bHelpInProgress = false;
+    bShuffleInProgress = false;
+}
+
+void M3Board::ProcessHelp(double dt) {
+    fHelpTime += dt;
+    if (fHelpTime < fHelpTimeMax) bHelpInProgress = false;
+    if (fHelpTime < fHelpTimeMax || bHelpInProgress) return;
+
+    const auto tutorial = listener.GetTutorial();
+    if (tutorial.bTutorialControlLock && tutorial.lTutorialNode0 >= 0 && tutorial.lTutorialNode1 >= 0)
+        ShowHelp(tutorial.lTutorialNode0, tutorial.lTutorialNode1);
+    else if (!FindHelp())
+        Shuffle();
+}
+
+// A swap that makes a match, else a bonus to fire.
+bool M3Board::FindHelp() {
+    const auto isFree = [](const M3Token& token) {
+        return !token.bDelete && !token.bCollapseMode && !token.bDropMode && !token.bEmitMode &&
+               !token.bSwapMode && !IsHeldDown(token);
+    };
+    for (const auto& token : TokensList) {
+        if (!isFree(*token) || !TestNodeForSwapCombo(token->node)) continue;
+        ShowHelp(lHelpNode0, lHelpNode1);
+        return true;
+    }
+    for (const auto& token : TokensList) {
+        if (!isFree(*token) || !token->bBonus || map_config[token->node].bCloud) continue;
+        lHelpNode0 = lHelpNode1 = token->node;
+        bHelpInProgress = true;
+        TokenToTop(token->node);
+        return true;
+    }
+    return false;
+}
+
+void M3Board::ShowHelp(int node0, int node1) {
+    if (!IsInside(node0) || !IsInside(node1)) return;
+    const M3Node &to = map_config[node0], &from = map_config[node1];
+    lHelpNode0 = node0;
+    lHelpNode1 = node1;
+    fHelpAnimDeltaX = to.node_x - from.node_x;
+    fHelpAnimDeltaY = to.node_y - from.node_y;
+    bHelpInProgress = true;
+    TokenToTop(node1);
+}
+
+// Drawn last, so over its neighbours.
+void M3Board::TokenToTop(int node) {
+    for (const auto& token : TokensList) {
+        if (token->node != node) continue;
+        TokenListTop(token.get());
+        return;
+    }
+}
+
+// Under a cover that doesn't float up.
+bool M3Board::IsHeldDown(const M3Token& token) {
+    return token.holder && !token.holder->bFloatup;
+}
+
+bool M3Board::TestNodeForSwapCombo(int node) {
+    const M3Node& cell = map_config[node];
+    if (!cell.token || cell.bCloud || (cell.token->bBlocker && cell.token->bNoSwap) ||
+        IsHeldDown(*cell.token))
+        return false;
+    constexpr int kSides[4][2] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
+    for (const auto& side : kSides) {
+        const int beside = NodeIndex(cell.node_x + side[0], cell.node_y + side[1]);
+        if (beside < 0 || map_config[beside].bCloud || !map_config[beside].token) continue;
+        if (TestNodesSwapBar(node, beside) && TestSwapNodesCombo(node, beside)) return true;
+    }
+    return false;
+}
+
+// Sets the hint to the token that completes the run.
+bool M3Board::TestSwapNodesCombo(int node0, int node1) {
+    if (!CanTrySwap(node0, node1)) return false;
+    TestSwap(node0, node1);
+    const bool bFirst = TestCombination(node0), bFound = bFirst || TestCombination(node1);
+    TestSwap(node0, node1);
+    if (!bFound) return false;
+    lHelpNode0 = bFirst ? node0 : node1;
+    lHelpNode1 = bFirst ? node1 : node0;
+    return true;
+}
+
+bool M3Board::CanTrySwap(int node0, int node1) const {
+    if (!IsInside(node0) || !IsInside(node1)) return false;
+    const M3Token *token0 = map_config[node0].token, *token1 = map_config[node1].token;
+    return token0 && token1 && !IsHeldDown(*token0) && !IsHeldDown(*token1) && !token0->bNoSwap &&
+           !token1->bNoSwap;
+}
+
+// Up to four pairs trade places. When that hasn't helped five times, empty cells get tokens.
+void M3Board::Shuffle() {
+    constexpr int kShufflesBeforeFix = 5, kPairs = 4, kPicks = 1000;
+    if (TokensList.empty()) return;
+    bShuffleInProgress = true;
+    if (++lShufflesOnTurn > kShufflesBeforeFix) {
+        lShufflesOnTurn = 0;
+        CycleShuffleFix();
+        return;
+    }
+    std::array<M3Token*, kPairs * 2> chosen{};
+    int count = 0;
+    for (int pick = 0; pick < kPicks && count < int(chosen.size()); ++pick) {
+        M3Token* token = TokensList[random.Below(int(TokensList.size()))].get();
+        if (token->bBlocker || token->bCollectable || token->bBonus || token->holder) continue;
+        if (std::find(chosen.begin(), chosen.end(), token) != chosen.end()) continue;
+        chosen[count++] = token;
+        if (count % 2 == 0) ShuffleTokens(chosen[count - 2]->node, token->node);
+    }
+}
+
+void M3Board::ShuffleTokens(int node0, int node1) {
+    if (!map_config[node0].token || !map_config[node1].token) return;
+    TestSwap(node0, node1);
+    StartGlide(*map_config[node0].token, node1);
+    StartGlide(*map_config[node1].token, node0);
+}
+
+void M3Board::CycleShuffleFix() {
+    for (size_t i = 0; i < map_config.size(); ++i)
+        if (IsFillable(map_config[i])) MakeToken(GetRandomToken(), int(i));
+}

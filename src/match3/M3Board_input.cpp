@@ -1,0 +1,117 @@
+// The player's hand on the board: drags, taps, double taps and thrown tools.
+#include <cmath>
+#include <cstdlib>
+
+#include "match3/M3Board.h"
+
+int M3Board::NodeAt(double x, double y) const {
+    const double column = std::floor(x / node_size), row = std::floor(y / node_size);
+    const bool bInside = column >= 0 && column < map_nodes_x && row >= 0 && row < map_nodes_y;
+    return bInside ? NodeIndex(int(column), int(row)) : -1;
+}
+
+bool M3Board::IsNearLeftEdge(double x, double y) const {
+    const auto inCell = [&](double v) { return v - std::floor(v / node_size) * node_size; };
+    return inCell(x) < inCell(y);
+}
+
+bool M3Board::AreNeighbours(int node0, int node1) const {
+    const M3Node &a = map_config[node0], &b = map_config[node1];
+    return std::abs(a.node_x - b.node_x) + std::abs(a.node_y - b.node_y) == 1;
+}
+
+bool M3Board::TestNodesSwapBar(int node0, int node1) const {
+    if (!IsInside(node0) || !IsInside(node1)) return false;
+    const M3Node &a = map_config[node0], &b = map_config[node1];
+    const bool bLeft = a.node_x != b.node_x && (a.node_x < b.node_x ? b : a).bLeftBar;
+    const bool bTop = a.node_y != b.node_y && (a.node_y < b.node_y ? b : a).bTopBar;
+    return !bLeft && !bTop;
+}
+
+void M3Board::Press(int node) {
+    if (bLevelComplete) return;
+    lMoveHostNode = IsInside(node) ? node : -1;
+    if (!bEditMode) listener.TutorialEvent("event_map_action");
+}
+
+void M3Board::DragTo(int node) {
+    if (bLevelComplete || lMoveHostNode < 0 || node == lMoveHostNode) return;
+    const int host = lMoveHostNode;
+    lMoveHostNode = -1;  // one try for each press
+    if (!TestNodesSwapBar(host, node)) return;
+    if (pLearnCallback_BuildInput) pLearnCallback_BuildInput(host, node);
+    if (AreNeighbours(host, node)) SwapTokens(host, node);
+}
+
+void M3Board::Tap(int node, bool bNearLeftEdge) {
+    if (bFrozen || bLevelComplete) return;
+    const bool bDoubleTap = fTimeFromClick > 0 && fTimeFromClick <= fDoubleClickTime;
+    fTimeFromClick = 0;
+    lMoveHostNode = -1;
+    if (!IsInside(node)) {
+        lSelectedNode = lClickNode = -1;
+        return;
+    }
+    const bool bBonusTap = bDoubleTap && node == lClickNode;
+    lClickNode = node;
+
+    if (ApplyBrush(node, bNearLeftEdge)) return;
+    if (bBonusTap && (lTurnsNum > 0 || bEditMode)) {
+        Select(node == lSelectedNode ? -1 : node);
+        TapBonus(node);
+    } else if (player.lSelectedBonus >= 0 && player.lSelectedBonus != M3_BONUS_6) {
+        ThrowTool(node);
+    } else if (node == lSelectedNode) {
+        Select(-1);
+    } else if (IsInside(lSelectedNode) && AreNeighbours(node, lSelectedNode)) {
+        const int selected = lSelectedNode;
+        Select(-1);
+        if (TestNodesSwapBar(node, selected)) SwapTokens(node, selected);
+    } else {
+        Select(node);
+    }
+}
+
+void M3Board::Select(int node) {
+    lSelectedNode = node >= 0 && map_config[node].bUsed ? node : -1;
+}
+
+// Fires a bonus without a swap. It costs a turn like a move, but only when this tap has set it off.
+void M3Board::TapBonus(int node) {
+    M3Token* token = GetToken(node);
+    if (!token || !token->bBonus || token->bPrism || IsHeldDown(*token) || map_config[node].bCloud) return;
+    const auto tutorial = listener.GetTutorial();
+    if (tutorial.bTutorialControlLock && (tutorial.lTutorialNode0 != node || tutorial.lTutorialNode1 != node))
+        return;
+
+    const int id = token->id;
+    const bool bWasCollapsing = token->bCollapseMode;
+    CollapseToken(node);
+    const bool bSetOff = !bWasCollapsing && (token->bCollapseMode || token->id != id);
+    if (!bSetOff) return;
+    if (lTurnsNum != 0) {
+        bFirstMove = true;
+        if (!bTimeLevel) {
+            lSelectedNode = -1;
+            TakeTurn();
+            ProcessGrassOnTurn();
+            CountItemDrop();
+        }
+    }
+    listener.SetTurns(lTurnsNum, bTimeLevel);
+}
+
+void M3Board::ThrowTool(int node) {
+    const int code = player.lSelectedBonus;
+    const M3Token* token = GetToken(node);
+    if (code == M3_BONUS_1 && token && token->bNoCollapse) {  // nothing to win here: the harpoon is kept
+        lSelectedNode = -1;
+        return;
+    }
+    if (code == M3_BONUS_1 || code == M3_BONUS_2)
+        ToolsInFlight.push_back(
+            {.number = ++last_flight, .bonus_code = code, .node = node, .fTime = 0, .bHit = false});
+    if (!bEditMode) listener.TutorialEvent("event_use_panel_bonus");
+    player.lSelectedBonus = -1;
+    listener.SelectBonus(-1);
+}

@@ -1,0 +1,249 @@
+// What acts once after each turn, when the board has come to rest: grass, strays, risers, throwers, growing
+// covers and transform cells.
+#include <algorithm>
+
+#include "match3/M3Board.h"
+
+void M3Board::ProcessGrassOnTurn() {
+    const bool bHasGrass =
+        std::any_of(TokensList.begin(), TokensList.end(), [](const auto& token) { return token->bGrass; });
+    if (bHasGrass) ++lNeedGrassGen;
+    bNeedProcessStray = bNeedProcessFloatup = bNeedProcessAutoemit = bNeedProcessChildsOnTurn = true;
+}
+
+// The used cell beside this one: 0 above, 1 right, 2 below, 3 left; -1 for none.
+int M3Board::Neighbour(int node, int direction) const {
+    constexpr int kSteps[4][2] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
+    const M3Node& cell = map_config[node];
+    const int beside = NodeIndex(cell.node_x + kSteps[direction][0], cell.node_y + kSteps[direction][1]);
+    return beside >= 0 && map_config[beside].bUsed ? beside : -1;
+}
+
+// A plain colour token at rest: what the living things of a board push aside or overgrow.
+bool M3Board::IsUsableToken(const M3Token& token) {
+    return token.IsIdle() && token.bPlay && !token.holder && !token.bGround && !token.bBlocker &&
+           !token.bCollectable && !token.bNoCollapse && !token.bStatic && !token.bPrism && !token.bBonus;
+}
+
+bool M3Board::IsNearTokenInCollapsedState(int node) const {
+    for (int direction = 0; direction < 4; ++direction)
+        if (const int beside = Neighbour(node, direction); beside >= 0)
+            if (map_config[beside].token && map_config[beside].token->bCollapseMode) return true;
+    return false;
+}
+
+// --- Grass ---
+
+void M3Board::ProcessGrass() {
+    ActingTokens.clear();
+    for (const auto& token : TokensList)
+        if (token->bGrass && !token->bCollapseMode && !token->bDelete &&
+            !IsNearTokenInCollapsedState(token->node))
+            ActingTokens.push_back(token.get());
+    const int count = int(ActingTokens.size());
+    if (count == 0) return;  // the growth waits
+    const int first = PickLastFavouring(count);
+    for (int i = 0; i < count && lNeedGrassGen > 0; ++i)
+        if (GrowGrass(*ActingTokens[(first + i) % count], random.Below(4))) --lNeedGrassGen;
+    lNeedGrassGen = 0;
+}
+
+bool M3Board::GrowGrass(M3Token& grass, int direction) {
+    const int id = grass.lEmitToken > 0 ? grass.lEmitToken : grass.id;
+    for (int i = 0; i < 4; ++i) {
+        const int node = Neighbour(grass.node, (direction + i) % 4);
+        if (node < 0 || map_config[node].mobj) continue;
+        M3Token* token = map_config[node].token;
+        if (token && (token->bGrass || !IsUsableToken(*token))) continue;
+        if (token)
+            ReplaceToken(*token, id, grass.node);
+        else if (M3Token* grown = MakeToken(id, node))
+            StartGlide(*grown, grass.node);
+        Sound("sound/ui_window_s.mp3");
+        return true;
+    }
+    return false;
+}
+
+// The token collapses like any other, and leaves one of this id on its plate.
+void M3Board::ReplaceToken(M3Token& token, int id, int from_node) {
+    token.lMakeTokenOnDelete = id;
+    token.grass_gen_node = from_node;
+    token.bKeepPlate = true;
+    CollapseToken(token.node);
+}
+
+void M3Board::ProcessTransform() {
+    if (bSwapInProgress || lTurnsNum == lTransformProcessTurn) return;
+    lTransformProcessTurn = lTurnsNum;
+    for (size_t i = 0; i < TokensList.size(); ++i) {
+        M3Token& token = *TokensList[i];
+        const M3Node& cell = map_config[token.node];
+        if (!cell.bTransformNode || cell.token != &token || token.holder) continue;
+        if (!token.bPlay || token.bCollapseMode || token.bDelete || token.bDropMode) continue;
+        token.bMakeTokenOnDeleteUnfade = true;
+        ReplaceToken(token, GetRandomToken(), token.node);
+        Sound("sound/ui_window_s.mp3");
+    }
+}
+
+// --- Strays and risers ---
+
+void M3Board::ProcessStray() {
+    bNeedProcessStray = false;
+    CollectActing([](const M3Token& token) { return token.bStray; });
+    for (M3Token* token : ActingTokens) {
+        if (token->bDropShock) {
+            token->bDropShock = false;
+            TokenDesc::SetCode(*token, token->code);
+        }
+        int ways[4], count = 0;
+        for (int direction = 0; direction < 4; ++direction) {
+            const int node = Neighbour(token->node, direction);
+            if (node < 0) continue;
+            const M3Token* other = map_config[node].token;
+            const bool bUpwards = direction == 0;
+            if (other ? IsUsableToken(*other) : !bUpwards) ways[count++] = node;
+        }
+        if (count > 0) StraySwap(token->node, ways[PickFirstFavouring(count)]);
+    }
+}
+
+void M3Board::ProcessFloatup() {
+    bNeedProcessFloatup = false;
+    CollectActing([](const M3Token& token) {
+        if (!token.holder) return token.bFloatup;
+        return (token.bFloatup || token.holder->bFloatup) && !token.holder->bCollapseMode &&
+               !token.holder->bDelete;
+    });
+    for (M3Token* token : ActingTokens) {
+        const int side = random.Next() > 0.5 ? -1 : 1;
+        const M3Node& cell = map_config[token->node];
+        for (const int dx : {0, side, -side}) {
+            const int node = NodeIndex(cell.node_x + dx, cell.node_y - 1);
+            if (node < 0 || !map_config[node].bUsed) continue;
+            const M3Token* other = map_config[node].token;
+            if (other ? !IsUsableToken(*other) : dx == 0) continue;
+            StraySwap(token->node, node);
+            break;
+        }
+    }
+}
+
+template <class Test>
+void M3Board::CollectActing(Test test) {
+    ActingTokens.clear();
+    for (const auto& token : TokensList)
+        if (!token->bCollapseMode && !token->bDelete && test(*token)) ActingTokens.push_back(token.get());
+}
+
+// --- Throwers ---
+
+void M3Board::ProcessAutoemit() {
+    bNeedProcessAutoemit = false;
+    for (size_t i = 0; i < TokensList.size(); ++i)  // the list grows
+        if (TokensList[i]->bEmitter && TokensList[i]->bAutoEmit) ProcessEmitter(*TokensList[i]);
+    for (const auto& object : ObjectsList) ProcessEmitterObject(*object);
+}
+
+void M3Board::ProcessEmitter(M3Token& emitter) {
+    if (emitter.holder || !emitter.bEmitter || !emitter.desc || emitter.lEmitFrame == lCurrentFrame) return;
+    if (emitter.lEmitterPhasesNum > 0 && !NextPhase(emitter)) return;
+    emitter.lEmitFrame = lCurrentFrame;
+    const TokenDesc* thrown = tokens.Find(emitter.lEmitToken);
+    const bool bCover = thrown && thrown->sType == "holder";
+    M3Token* target = FindEmitterTarget(bCover, &emitter, nullptr, 0);
+    if (target) ThrowToken(emitter.lEmitToken, *target, emitter.node, emitter.vPos, bCover);
+}
+
+// True when the emitter has gone through all its phases and throws.
+bool M3Board::NextPhase(M3Token& emitter) {
+    Effect("token_collapse", Centre(emitter.vPos));
+    Sound("sound/ui_window_s.mp3", 2);
+    const bool bThrows = ++emitter.lEmitterPhase >= emitter.lEmitterPhasesNum;
+    if (bThrows) emitter.lEmitterPhase = 0;
+    const std::vector<int32_t>& phases = emitter.desc->phases;
+    if (emitter.lEmitterPhase < int(phases.size()))
+        TokenDesc::SetCode(emitter, phases[emitter.lEmitterPhase]);
+    return bThrows;
+}
+
+void M3Board::ProcessEmitterObject(M3Object& object) {
+    if (!object.bOnTurnEmit || object.lEmitFrame == lCurrentFrame) return;
+    object.lEmitFrame = lCurrentFrame;
+    const TokenDesc* thrown = tokens.Find(object.lEmitToken);
+    if (!thrown) return;
+    const bool bCover = thrown->sType == "holder";
+    M3Token* target = FindEmitterTarget(bCover, nullptr, &object, object.lEmitToken);
+    if (!target) return;
+    object.SetFlash(1);
+    if (!bCover) {
+        ThrowToken(object.lEmitToken, *target, object.node, object.vPos, false);
+        return;
+    }
+    const bool bGrows = target->holder && target->holder->id == object.lEmitToken;
+    MakeHolder(bGrows ? target->holder->child_id : object.lEmitToken, target->node);
+    Effect("token_collapse", Centre(target->vPos));
+    Sound("sound/ui_window_s.mp3", 2);
+}
+
+void M3Board::ThrowToken(int id, M3Token& target, int from_node, const CVector& from, bool bEmitHolder) {
+    M3Token* token = MakeToken(id, -1);
+    if (!token) return;
+    token->node = target.node;
+    token->prev_node = from_node;
+    token->vPos = from;
+    token->bEmitMode = true;
+    token->bEmitHolder = bEmitHolder;
+    token->fMoveTime = 0;
+    target.bEmitModeTarget = target.bStatic = target.bNoSwap = true;
+}
+
+// An emitter takes the first in the list, an object draws one of those around it.
+M3Token* M3Board::FindEmitterTarget(bool bCover, const M3Token* emitter, const M3Object* mobj,
+                                    int holder_id) {
+    TargetTokens.clear();
+    for (const auto& token : TokensList) {
+        if (!IsEmitterTarget(*token, bCover, mobj ? holder_id : 0)) continue;
+        const M3Node& cell = map_config[token->node];
+        if (mobj) {
+            M3Area reach = *mobj;
+            --reach.node_x, --reach.node_y, reach.size_x += 2, reach.size_y += 2;
+            if (reach.IsNodeInside(cell.node_x, cell.node_y)) TargetTokens.push_back(token.get());
+            continue;
+        }
+        const M3Node& from = map_config[emitter->node];
+        const int distance =
+            std::max(std::abs(cell.node_x - from.node_x), std::abs(cell.node_y - from.node_y));
+        if (emitter->lEmitRange <= 0 || distance <= emitter->lEmitRange) return token.get();
+    }
+    return TargetTokens.empty() ? nullptr : TargetTokens[PickFirstFavouring(int(TargetTokens.size()))];
+}
+
+bool M3Board::IsEmitterTarget(const M3Token& token, bool bCover, int holder_id) const {
+    if (!token.IsIdle() || token.parent_id > 0 || token.bGround || token.bStatic || token.bEmitter ||
+        token.bNoCollapse || map_config[token.node].bTransformNode)
+        return false;
+    if (token.holder) {  // an object lays a bigger cover over its own
+        const M3Token& holder = *token.holder;
+        const bool bGrows = bCover && holder_id > 0 && holder.id == holder_id && holder.child_id != 0;
+        if (holder.bGround || !bGrows) return false;
+    }
+    if (bCover) return token.bPlay || token.bBonus || token.bPrism || token.bBlocker;
+    return token.bPlay && !token.bCollectable && !token.bPrism && !token.bBonus && !token.bBlocker;
+}
+
+// --- Growing covers ---
+
+void M3Board::ProcessChildsOnTurn() {
+    bNeedProcessChildsOnTurn = false;
+    for (size_t i = 0; i < TokensList.size(); ++i) {
+        M3Token* holder = TokensList[i]->holder.get();
+        if (!holder || holder->turnchild != 1 || holder->child_id <= 0) continue;
+        if (holder->collapse_frame == lProcessChildsTurn) continue;  // broken in this very turn
+        ConvertToken(*holder, holder->child_id);
+        Effect("token_collapse", Centre(TokensList[i]->vPos));
+        Sound("sound/ui_window_s.mp3", 2);
+    }
+    ++lProcessChildsTurn;
+}
