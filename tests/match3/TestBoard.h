@@ -1,0 +1,164 @@
+// A board for tests: drawn as rows of ids, played without a window, with everything it says written down.
+#pragma once
+
+#include <algorithm>
+#include <sstream>
+#include <string>
+#include <vector>
+
+#include "match3/M3Board.h"
+
+// The records of the game's own tokens that these tests use.
+inline const TokenDescs& TestTokens() {
+    static const TokenDescs tokens = [] {
+        const char* records[] = {
+            "id=1 type=play prism_charge=4",
+            "id=2 type=play prism_charge=4",
+            "id=3 type=play prism_charge=4",
+            "id=4 type=play prism_charge=4",
+            "id=5 type=play prism_charge=4",
+            "id=6 type=play prism_charge=4",
+            "id=8 type=bonus blast=1",
+            "id=9 type=bonus blast=2",
+            "id=10 type=bonus blast=3",
+            "id=11 type=bonus blast=4",
+            "id=12 type=bonus prism=1",
+            "id=15 type=blocker parent=19",
+            "id=19 type=blocker",
+            "id=20 type=plate type_task=1",
+            "id=21 type=plate type_task=1 parent=20",
+            "id=22 type=plate corall=1",
+            "id=27 type=holder blocker_collapse=1 static=1 noswap=1 parent=0",
+            "id=30 type=holder blocker_collapse=1 static=1 noswap=1 parent=27",
+            "id=33 type=blocker stray=1 drop_shock_u=7 drop_shock_v=2",
+            "id=34 type=holder static=1 noswap=1",
+            "id=36 type=blocker floatup=1",
+            "id=37 type=holder",
+            "id=40 type=blocker grass=1 static=1 noswap=1 variants=3",
+            "id=50 type=collect collectable=1",
+            "id=52 type=blocker ground=1 static=1 noswap=1 no_draw=1",
+            "id=54 type=blocker static=1 noswap=1 blast_collapse=1",
+            "id=55 type=blocker static=1 noswap=1 blast_collapse=1 parent=54",
+            "id=67 type=bonus line_blast=1",
+            "id=68 type=bonus line_blast=2",
+            // Kinds that the levels may use one day
+            "id=70 type=blocker collapse_random_token=1 break_texture=chest.png",
+            "id=71 type=play auto_collapse_time=0.5",
+            "id=72 type=blocker parent=19 spark_on_convert=2",
+            "id=73 type=emitter no_collapse=1 static=1 noswap=1 emit_token=19 phases_num=2",
+            "id=74 type=emitter autoemit=1 static=1 noswap=1 emit_token=37",
+            "id=75 type=object size_x=2 size_y=1 image=cannon.png on_turn=emit emit_token=37",
+            "id=76 type=holder turnchild=1 child=77",
+            "id=77 type=holder parent=76",
+            "id=78 type=blocker swap_line=1 alwaysswap=1",
+            "id=79 type=play extra_turn=3",
+            "id=80 type=composite components_num=2 comp0=2 comp1=3",
+        };
+        TokenDescs descs;
+        for (const char* text : records) {
+            ItemDesc record;
+            std::istringstream fields(text);
+            for (std::string field; fields >> field;) {
+                const size_t sign = field.find('=');
+                record.Set(field.substr(0, sign), field.substr(sign + 1));
+            }
+            descs.Add(record);
+        }
+        return descs;
+    }();
+    return tokens;
+}
+
+class TestBoard : private M3BoardListener {
+public:
+    using Keys = std::vector<ItemDesc::Field>;
+
+    // Rows of ids; "." is a hole, "0" an empty cell. Keys of the level record go before the usual ones.
+    explicit TestBoard(const std::string& picture, const Keys& keys = {}, uint64_t seed = 1)
+        : random(seed), board(*this, TestTokens(), random, player) {
+        record = Draw(picture);
+        record.Set("turns", "20");
+        record.Set("play_tokens", "5");
+        record.Set("task1", "1000");
+        record.Set("task1_id", "1");
+        for (const auto& [key, value] : keys) record.Set(key, value);
+        board.SetLevel(12, &record);
+        effects.clear();
+        sounds.clear();
+    }
+
+    static ItemDesc Draw(const std::string& picture) {
+        ItemDesc level;
+        std::string map, tokens;
+        int columns = 0, rows = 0;
+        std::istringstream lines(picture);
+        for (std::string line; std::getline(lines, line);) {
+            std::istringstream cells(line);
+            int count = 0;
+            for (std::string cell; cells >> cell; ++count) {
+                map += cell == "." ? '0' : '1';
+                tokens += (cell == "." ? "0" : cell) + ",";
+            }
+            if (count == 0) continue;
+            columns = count;
+            ++rows;
+        }
+        level.Set("nodes_x", std::to_string(columns));
+        level.Set("nodes_y", std::to_string(rows));
+        level.Set("map", map);
+        level.Set("tokens", tokens);
+        return level;
+    }
+
+    void Run(double seconds) {
+        for (double time = 0; time < seconds - kStep / 2; time += kStep) board.Tick(kStep);
+    }
+    // Until nothing has moved for a few frames. False when that takes longer than a minute.
+    bool Settle() {
+        for (int frames = 0; frames < 60 * 60; ++frames) {
+            board.Tick(kStep);
+            if (board.lStaticFramesNum > 2 && !board.bJumpAnim && board.Sparks.empty()) return true;
+        }
+        return false;
+    }
+    bool Swap(int node0, int node1) { return board.SwapTokens(node0, node1) && Settle(); }
+
+    int Id(int node) const {
+        const M3Token* token = board.GetToken(node);
+        return token ? token->id : 0;
+    }
+    int HolderId(int node) const {
+        const M3Token* token = board.GetToken(node);
+        return token && token->holder ? token->holder->id : 0;
+    }
+    std::string Picture() const {
+        std::string text;
+        for (size_t i = 0; i < board.map_config.size(); ++i)
+            text += std::to_string(Id(int(i))) + (int(i + 1) % board.map_nodes_x ? " " : "\n");
+        return text;
+    }
+    int Count(const std::vector<std::string>& list, const std::string& entry) const {
+        return int(std::count(list.begin(), list.end(), entry));
+    }
+
+    static constexpr double kStep = 1.0 / 60;
+
+    Tutorial tutorial;
+    std::vector<std::string> events, effects, sounds;
+    int noTurns = 0, results = 0;
+    ItemDesc record;
+    Random random;
+    PlayerState player;
+    M3Board board;
+
+private:
+    Tutorial GetTutorial() const override { return tutorial; }
+    void TutorialEvent(std::string_view event) override { events.emplace_back(event); }
+    int NewParticles(std::string_view id, double, double, int, int, std::string_view, double) override {
+        effects.emplace_back(id);
+        return 0;
+    }
+    void PlaySound(std::string_view file, double) override { sounds.emplace_back(file); }
+    void OpenNoTurns() override { ++noTurns; }
+    void OpenLevelResult() override { ++results; }
+};
