@@ -8,9 +8,16 @@ namespace {
 
 // --- Vertex stages
 
+// Two bones move a vertex. It names the registers where their matrices start, and the weight of each.
+constexpr std::string_view kBones = R"(
+vec4 MovedBy(int bone, vec4 p) { return p * mat4(V[bone], V[bone + 1], V[bone + 2], V[bone + 3]); }
+vec4 Skinned(vec4 p) { return MovedBy(int(a2.x), p) * a2.z + MovedBy(int(a2.y), p) * a2.w; }
+)";
+
 constexpr VertexStage kSkinned = {
     "pass vec2 uv;",
-    "clip = SKINNED(a0) * ROWS(0); uv = a1.xy;",
+    "clip = ToClip(Skinned(a0)); uv = a1.xy;",
+    kBones,
 };
 
 // A fish: V4 = light direction, V5 = (light factor, -, what is taken off it, -) with the least light in y,
@@ -18,20 +25,22 @@ constexpr VertexStage kSkinned = {
 constexpr VertexStage kLitFish = {
     "pass vec2 uv; pass vec3 world; pass vec2 nudge; pass float light;",
     R"(
-    vec4 p = SKINNED(a0);
-    vec3 normal = normalize(SKINNED(vec4(a0.xyz + a3.xyz, 1.0)).xyz - p.xyz);
-    clip = p * ROWS(0);
+    vec4 p = Skinned(a0);
+    vec3 normal = normalize(Skinned(vec4(a0.xyz + a3.xyz, 1.0)).xyz - p.xyz);
+    clip = ToClip(p);
     uv = a1.xy;
     world = p.xyz + V[6].xyz;
     nudge = V[6].w * normal.xy;
     light = max(V[5].x * dot(normal, V[4].xyz) - V[5].z, V[5].y);)",
+    kBones,
 };
 constexpr VertexStage kFishHeight = {
     "pass vec4 height;",
     R"(
-    vec4 p = SKINNED(a0);
-    clip = p * ROWS(0);
+    vec4 p = Skinned(a0);
+    clip = ToClip(p);
     height = vec4(vec3(p.y * V[4].y + V[4].z), p.w * V[4].w);)",
+    kBones,
 };
 
 // A flat decoration: V0 = (place in clip units, scale, -)
@@ -51,11 +60,11 @@ constexpr VertexStage kGrass = {
 };
 constexpr VertexStage kTurnedQuad = {
     "pass vec2 uv; pass vec2 screen;",
-    "clip = a0 * ROWS(0); uv = a1.xy; screen = clip.xy;",
+    "clip = ToClip(a0); uv = a1.xy; screen = clip.xy;",
 };
 constexpr VertexStage kMaskedQuad = {
     "pass vec2 uv; pass vec2 mask;",
-    "clip = a0 * ROWS(0); uv = a1.xy; mask = a2.xy;",
+    "clip = ToClip(a0); uv = a1.xy; mask = a2.xy;",
 };
 constexpr VertexStage kShiftedQuad = {
     "pass vec2 uv; pass vec2 screen;",
@@ -67,36 +76,36 @@ constexpr VertexStage kShiftedQuad = {
 constexpr VertexStage kLitModel = {
     "pass vec2 uv; pass vec3 world; pass vec4 light; pass float point;",
     R"(
-    vec3 normal = (vec4(a2.xyz, 1.0) * ROWS(4)).xyz;
-    clip = a0 * ROWS(0);
+    vec3 normal = (vec4(a2.xyz, 1.0) * mat4(V[4], V[5], V[6], V[7])).xyz;
+    clip = ToClip(a0);
     uv = a1.xy;
-    world = (a0 * ROWS(11)).xyz;
+    world = (a0 * mat4(V[11], V[12], V[13], V[14])).xyz;
     light = max(vec4(vec3(dot(normal, V[8].xyz)), V[8].w), V[9].w) + V[9];
     vec3 fromPoint = world - V[10].xyz;
     point = V[10].w / max(dot(fromPoint, fromPoint), 1e-6);)",
 };
 constexpr VertexStage kPlacedModel = {
     "pass vec2 uv; pass vec3 world;",
-    "clip = a0 * ROWS(0); uv = a1.xy; world = (a0 * ROWS(4)).xyz;",
+    "clip = ToClip(a0); uv = a1.xy; world = (a0 * mat4(V[4], V[5], V[6], V[7])).xyz;",
 };
 constexpr VertexStage kModelHeight = {
     "pass vec2 uv; pass vec4 height;",
     R"(
-    vec4 p = a0 * ROWS(4);
-    clip = a0 * ROWS(0);
+    vec4 p = a0 * mat4(V[4], V[5], V[6], V[7]);
+    clip = ToClip(a0);
     uv = a1.xy;
     height = vec4(vec3(p.y * V[10].y + V[10].z), p.w * V[10].w);)",
 };
 constexpr VertexStage kMovedModel = {
     "pass vec2 uv; pass vec3 world;",
-    "clip = a0 * ROWS(0); uv = a1.xy; world = a0.xyz + V[4].xyz;",
+    "clip = ToClip(a0); uv = a1.xy; world = a0.xyz + V[4].xyz;",
 };
 // V4 = (scale, shift, shift of z, slant)
 constexpr VertexStage kBackModel = {
     "pass vec2 uv; pass vec3 world;",
     R"(
     vec3 p = a0.xyz * V[4].x;
-    clip = a0 * ROWS(0);
+    clip = ToClip(a0);
     uv = a1.xy;
     world = vec3(p.x - p.y * V[4].w, p.y, p.z + V[4].z) + V[4].y;)",
 };
@@ -104,7 +113,7 @@ constexpr VertexStage kBackModel = {
 constexpr VertexStage kGround = {
     "pass vec2 uv; pass vec3 place; pass vec2 depth; pass float point;",
     R"(
-    clip = a0 * ROWS(0);
+    clip = ToClip(a0);
     uv = a1.xy;
     place = a0.xyz;
     depth = clip.zw;

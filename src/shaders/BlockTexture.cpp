@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <bit>
+#include <cstring>
 
 #include "platform/Bitmap.h"
 #include "platform/Codec.h"
@@ -113,40 +114,19 @@ BlockTexture ReadBlockTexture(std::span<const uint8_t> file) {
 }
 
 std::array<float, 32> BlockTextureConstants(int across, int down, float alpha) {
-    return {
-        1.0f / across,
-        1.0f / down,
-        0.25f,
-        alpha,  // size of a block
-        0.25f,
-        0.5f,
-        0.75f,
-        1,  // rows and columns of a block: where each ends
-        0,
-        0.25f,
-        0.5f,
-        0.75f,  // and where it starts
-        1.0f / 64,
-        1.0f / 16,
-        0.25f,
-        1,  // what splits a row's byte into its codes
-        64,
-        16,
-        4,
-        1,  //
-        255,
-        1.0f / 3,
-        4,
-        1,  // bytes, and the step between two codes
-        0.5f,
-        1.5f,
-        2.5f,
-        3.5f,  //
-        8,
-        255,
-        4,
-        0.5f,  // what splits the end colours, and the rounding
+    const float registers[8][4] = {
+        {1.0f / across, 1.0f / down, 0.25f, alpha},
+        {0.25f, 0.5f, 0.75f, 1},           // where the rows and columns of a block end
+        {0, 0.25f, 0.5f, 0.75f},           // and where they start
+        {1.0f / 64, 1.0f / 16, 0.25f, 1},  // what splits a row's byte into its codes
+        {64, 16, 4, 1},
+        {255, 1.0f / 3, 4, 1},  // texel to byte, code to part
+        {0.5f, 1.5f, 2.5f, 3.5f},
+        {8, 255, 4, 0.5f},  // what splits the end colours; rounding
     };
+    std::array<float, 32> constants;
+    std::memcpy(constants.data(), registers, sizeof registers);
+    return constants;
 }
 
 Bytes EncodeBlockTexture(const Bitmap& picture) {

@@ -15,81 +15,96 @@ constexpr VertexStage kShiftedModel = {
 };
 constexpr VertexStage kModelInDepth = {
     "pass vec4 place; pass vec4 onScreen;",
-    "clip = a0 * ROWS(0); place = a0; onScreen = clip;",
+    "clip = ToClip(a0); place = a0; onScreen = clip;",
 };
 constexpr VertexStage kTwoTextures = {
     "pass vec2 uv; pass vec4 second;",
-    "clip = a0 * ROWS(0); uv = a1.xy; second = a2;",
+    "clip = ToClip(a0); uv = a1.xy; second = a2;",
 };
 constexpr VertexStage kLitModel = {
     "pass vec2 uv; pass vec3 normal;",
-    "clip = a0 * ROWS(0); uv = a1.xy; normal = (a2 * ROWS(4)).xyz;",
+    "clip = ToClip(a0); uv = a1.xy; normal = (a2 * mat4(V[4], V[5], V[6], V[7])).xyz;",
 };
 constexpr VertexStage kLitModelInWorld = {
     "pass vec2 uv; pass vec3 normal; pass vec3 world;",
-    "clip = a0 * ROWS(0); uv = a1.xy; normal = (a2 * ROWS(4)).xyz; world = (a0 * ROWS(8)).xyz;",
+    R"(
+    clip = ToClip(a0);
+    uv = a1.xy;
+    normal = (a2 * mat4(V[4], V[5], V[6], V[7])).xyz;
+    world = (a0 * mat4(V[8], V[9], V[10], V[11])).xyz;)",
 };
 constexpr VertexStage kLitModelInShadow = {
     "pass vec2 uv; pass vec3 normal; pass vec4 shadow;",
-    "clip = a0 * ROWS(0); uv = a1.xy; normal = (a2 * ROWS(4)).xyz; shadow = a0 * ROWS(12) * ROWS(16);",
+    R"(
+    clip = ToClip(a0);
+    uv = a1.xy;
+    normal = (a2 * mat4(V[4], V[5], V[6], V[7])).xyz;
+    shadow = a0 * mat4(V[12], V[13], V[14], V[15]) * mat4(V[16], V[17], V[18], V[19]);)",
 };
 constexpr VertexStage kGlossyModel = {
     "pass vec2 uv; pass vec3 normal; pass vec3 view;",
     R"(
-    clip = a0 * ROWS(0);
+    clip = ToClip(a0);
     uv = a1.xy;
-    normal = (a2 * ROWS(4)).xyz;
-    view = (a0 * ROWS(4)).xyz - V[8].xyz;)",
+    normal = (a2 * mat4(V[4], V[5], V[6], V[7])).xyz;
+    view = (a0 * mat4(V[4], V[5], V[6], V[7])).xyz - V[8].xyz;)",
 };
 constexpr VertexStage kModelInShadow = {
     "pass vec2 uv; pass vec4 shadow;",
-    "clip = a0 * ROWS(0); uv = a1.xy; shadow = a0 * ROWS(12) * ROWS(4);",
+    R"(
+    clip = ToClip(a0);
+    uv = a1.xy;
+    shadow = a0 * mat4(V[12], V[13], V[14], V[15]) * mat4(V[4], V[5], V[6], V[7]);)",
 };
 
 // Sprites face the camera: a2 pushes each corner away from the point.
 constexpr VertexStage kSprite3D = {
     "pass vec2 uv;",
-    "clip = a0 * ROWS(0) + vec4(a2.xy, 0.0, 0.0); uv = a1.xy;",
+    "clip = ToClip(a0) + vec4(a2.xy, 0.0, 0.0); uv = a1.xy;",
 };
 constexpr VertexStage kParticle = {
     "pass vec2 uv;",
     R"(
-    clip = (a0 * V[4].x + a3 * V[4].y) * ROWS(0) + vec4(a2.xy * V[5].xy, 0.0, 0.0);
+    clip = ToClip(a0 * V[4].x + a3 * V[4].y) + vec4(a2.xy * V[5].xy, 0.0, 0.0);
     uv = a1.xy;)",
 };
 constexpr VertexStage kUnit = {
     "pass vec2 uv; pass vec4 onScreen;",
-    "clip = a0 * ROWS(0); uv = a1.xy; onScreen = clip;",
+    "clip = ToClip(a0); uv = a1.xy; onScreen = clip;",
 };
 
 // Maps
 constexpr VertexStage kTintedMap = {
     "pass vec2 uv; pass vec4 tint;",
-    "clip = a0 * ROWS(0); uv = a1.xy; tint = V[8];",
+    "clip = ToClip(a0); uv = a1.xy; tint = V[8];",
 };
 constexpr VertexStage kTurnedTexture = {
     "pass vec2 uv; pass vec4 tint;",
-    "clip = a0 * ROWS(0); uv = (a1 * ROWS(4)).xy; tint = V[8];",
+    "clip = ToClip(a0); uv = (a1 * mat4(V[4], V[5], V[6], V[7])).xy; tint = V[8];",
 };
 constexpr VertexStage kBlendedMap = {
     "pass vec2 uv; pass vec4 tint; pass vec3 weights;",
-    "clip = a0 * ROWS(0); uv = a1.xy; tint = V[8]; weights = a2.xyz;",
+    "clip = ToClip(a0); uv = a1.xy; tint = V[8]; weights = a2.xyz;",
 };
 constexpr VertexStage kLightMap = {
     "pass vec2 uv; pass vec4 moved; pass vec4 still;",
-    "clip = a0 * ROWS(0); uv = a1.xy; moved = (a0 + V[9]) * ROWS(4); still = a0 * ROWS(4);",
+    R"(
+    clip = ToClip(a0);
+    uv = a1.xy;
+    moved = (a0 + V[9]) * mat4(V[4], V[5], V[6], V[7]);
+    still = a0 * mat4(V[4], V[5], V[6], V[7]);)",
 };
 constexpr VertexStage kPlanarMap = {
     "pass vec2 uv; pass vec2 plane; pass vec4 onScreen;",
-    "clip = a0 * ROWS(0); uv = a1.xy; plane = a0.xz * V[8].zw + V[8].xy; onScreen = clip;",
+    "clip = ToClip(a0); uv = a1.xy; plane = a0.xz * V[8].zw + V[8].xy; onScreen = clip;",
 };
 constexpr VertexStage kLayer = {
     "pass vec3 uv; pass vec3 light;",
-    "clip = a0 * ROWS(0); uv = a2.xyz; light = dot(a1.xyz, V[8].xyz) * V[9].rgb;",
+    "clip = ToClip(a0); uv = a2.xyz; light = dot(a1.xyz, V[8].xyz) * V[9].rgb;",
 };
 constexpr VertexStage kShip = {
     "pass vec2 uv; pass float height;",
-    "clip = a0 * ROWS(0); uv = a1.xy; height = (a0 * ROWS(8)).y;",
+    "clip = ToClip(a0); uv = a1.xy; height = (a0 * mat4(V[8], V[9], V[10], V[11])).y;",
 };
 
 // --- Fragment texts

@@ -7,11 +7,9 @@
 
 namespace {
 
-// Macros, because a function would index the registers by a variable, which makes the GPU keep all of them.
 constexpr std::string_view kVertexStart = R"(
 #define pass out
-#define ROWS(n) mat4(V[(n)], V[(n) + 1], V[(n) + 2], V[(n) + 3])
-#define SKINNED(p) ((p) * ROWS(int(a2.x)) * a2.z + (p) * ROWS(int(a2.y)) * a2.w)
+vec4 ToClip(vec4 p) { return p * mat4(V[0], V[1], V[2], V[3]); }
 )";
 
 constexpr std::string_view kFragmentStart = R"(
@@ -27,8 +25,8 @@ std::string Join(std::initializer_list<std::string_view> pieces) {
 
 GpuProgram Create(Gpu& gpu, const ShaderFamily& family, const ShaderText& program) {
     const std::string_view passes = program.vertex.passes;
-    const std::string vertex =
-        Join({kVertexStart, passes, "\nvoid main() {\n", program.vertex.text, "\n}\n"});
+    const std::string vertex = Join(
+        {kVertexStart, program.vertex.functions, passes, "\nvoid main() {\n", program.vertex.text, "\n}\n"});
     const std::string fragment =
         Join({kFragmentStart, family.functions, passes, "\nvoid main() {\n", program.fragment, "\n}\n"});
     GpuProgramText text{program.name, vertex, fragment, {}};

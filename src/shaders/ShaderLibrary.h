@@ -2,10 +2,12 @@
 // stage that it shares with others, a fragment text of its own, and how it reads its textures.
 //
 // Texts are GLSL, the bodies of the main functions. Besides the names that the GPU gives (GpuGl.h) they know
-//     ROWS(n)             the matrix whose rows stand in vertex constants n to n + 3: a0 * ROWS(0)
-//     SKINNED(p)          p moved by the two bones that the vertex names in a2: two registers, two weights
+//     ToClip(p)           p moved by the matrix whose rows stand in V0 to V3
 //     TestAlpha(a, min)   drops the fragment when a is below min
 // and the functions of their family. Constants and texture stages are the interface with the drawing code.
+//
+// The GPU keeps as many vertex constants ready for a program as its text names, and all of them when one is
+// chosen by an expression: only the texts that move bones do that.
 #pragma once
 
 #include <span>
@@ -16,6 +18,7 @@
 struct VertexStage {
     std::string_view passes;  // what the fragment gets, each declared as "pass vec2 uv;"
     std::string_view text;
+    std::string_view functions = {};
 };
 
 struct ShaderText {
@@ -58,5 +61,5 @@ inline constexpr VertexStage kScreenQuad = {
 // A model, or any other thing that a matrix in V0 to V3 takes to clip space.
 inline constexpr VertexStage kModel = {
     "pass vec2 uv;",
-    "clip = a0 * ROWS(0); uv = a1.xy;",
+    "clip = ToClip(a0); uv = a1.xy;",
 };
