@@ -13,10 +13,16 @@
 #include "Sheets.h"
 
 // Each subject adds its own jobs: declare its function here and call it in AddEverything.
+void AddDatabase(ContentBuilder& builder);
 void AddFont(ContentBuilder& builder);
+void AddTexts(ContentBuilder& builder);
+void AddBoardArt(ContentBuilder& builder);
 
 static void AddEverything(ContentBuilder& builder) {
+    AddDatabase(builder);
     AddFont(builder);
+    AddTexts(builder);
+    AddBoardArt(builder);
 }
 
 static void DrawSheets(const std::filesystem::path& data, const std::filesystem::path& folder) {

@@ -1,31 +1,60 @@
+#include <algorithm>
+#include <span>
 #include <vector>
 
+#include "Files.h"
 #include "Sheets.h"
 #include "font/TextPainter.h"
+#include "platform/Xml.h"
+#include "texts/Languages.h"
 
-void DrawTextSheet(const std::filesystem::path& data, const std::filesystem::path& file) {
-    const TextPainter painter(data);
-    cairo_surface_t* sheet = cairo_image_surface_create(CAIRO_FORMAT_RGB24, 1600, 1500);
+namespace {
+
+constexpr int kWidth = 1800, kHeight = 1640;
+constexpr int kHeights[] = {140, 90, 60, 40, 28, 20, 14};
+constexpr const char* kTexts[] = {"sid_achievements",    "sid_new_in_shop",      "sid_happy_new_year",
+                                  "tutorial_bonus_4",    "tutorial_use_bonus_1", "google_play_info",
+                                  "locked_aquarium_info"};
+
+std::vector<ItemDesc> ReadDictionary(const std::filesystem::path& file) {
+    const std::string bytes = ReadFile(file);
+    XmlRecords dictionary;
+    dictionary.Parse({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}, "dictionary");
+    return dictionary.records;
+}
+
+std::string FindText(const std::vector<ItemDesc>& dictionary, std::string_view id) {
+    const auto found = std::find_if(dictionary.begin(), dictionary.end(),
+                                    [&](const ItemDesc& phrase) { return phrase.Text("id") == id; });
+    return found == dictionary.end() ? "" : found->Text("val");
+}
+
+void FillHalf(cairo_surface_t* sheet, int x, double red, double green, double blue) {
     cairo_t* cairo = cairo_create(sheet);
-    cairo_set_source_rgb(cairo, 0.05, 0.32, 0.62);
-    cairo_paint(cairo);
-    cairo_set_source_rgb(cairo, 0.93, 0.97, 1);
-    cairo_rectangle(cairo, 800, 0, 800, 1500);
+    cairo_set_source_rgb(cairo, red, green, blue);
+    cairo_rectangle(cairo, x, 0, kWidth / 2, kHeight);
     cairo_fill(cairo);
     cairo_destroy(cairo);
+}
 
-    const std::vector<std::string> texts = {
-        "Level 128: 3,750 coins!", "Swap these two \u2013 «Boom»", "Уровень пройден! Щука ёж",
-        "Größe Übung äöüß ÄÖÜ",    "À bientôt, ça brûle! Œuf",     "¡Año nuevo! ¿Dónde está?",
-        "Não há mais ações: ÃÕ",   "Więcej żółtych gwiazd: ŹŚĆĄĘ", "Perché no? È più bello così",
-    };
+}  // namespace
+
+// Light texts with their halo on the blue of the windows at the left, dark ones on the white of messages at
+// the right; every language has its turn at every size.
+void DrawTextSheet(const std::filesystem::path& data, const std::filesystem::path& file) {
+    const TextPainter painter(data);
+    cairo_surface_t* sheet = cairo_image_surface_create(CAIRO_FORMAT_RGB24, kWidth, kHeight);
+    FillHalf(sheet, 0, 0.05, 0.32, 0.62);
+    FillHalf(sheet, kWidth / 2, 0.93, 0.97, 1);
     int y = 10;
-    for (int height : {14, 18, 24, 32, 40, 56, 80, 110, 140}) {
-        const std::string& text = texts[size_t(height / 2) % texts.size()];
-        for (const std::string& line : {text, texts[size_t(height / 2 + 4) % texts.size()]}) {
-            painter.Draw(sheet, line, 10, y, height, 0xFFFFFF, true);
-            painter.Draw(sheet, line, 810, y, height, 0x4A6C8D, false);
-            y += height;
+    for (size_t size = 0; size < std::size(kHeights); ++size) {
+        int column = 0;
+        for (const Language& language : kLanguages) {
+            const std::string text = FindText(ReadDictionary(data / language.file), kTexts[size]);
+            const bool isLight = column++ % 2 == 0;
+            painter.Draw(sheet, text, isLight ? 10 : kWidth / 2 + 10, y, kHeights[size],
+                         isLight ? 0xFFFFFF : 0x4A6C8D, isLight);
+            if (!isLight) y += kHeights[size];
         }
         y += 8;
     }

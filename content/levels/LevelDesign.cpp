@@ -1,0 +1,131 @@
+#include "levels/LevelDesign.h"
+
+#include <algorithm>
+#include <map>
+#include <sstream>
+#include <stdexcept>
+
+#include "Files.h"
+#include "base/Numbers.h"
+#include "base/Random.h"
+#include "levels/ColourGrid.h"
+
+namespace {
+
+constexpr int kColoursMax = 7;
+constexpr int kMovesMin = 4;  // swaps that a fresh board offers at least
+
+// Chooses a colour for every open cell, so that no line lies there at the start.
+bool TryColours(ColourGrid& grid, const std::vector<int>& tokens, int colours, Random& random) {
+    for (int cell = 0; cell < grid.Size(); ++cell) {
+        if (tokens[cell] != LevelDesign::kAnyColour) continue;
+        std::vector<int> fitting;
+        for (int colour = 1; colour <= colours; ++colour) {
+            grid[cell].colour = colour;
+            if (!grid.IsInLine(cell)) fitting.push_back(colour);
+        }
+        if (fitting.empty()) return false;
+        grid[cell].colour = fitting[random.Below(static_cast<int>(fitting.size()))];
+    }
+    return grid.CountMoves() >= kMovesMin;
+}
+
+std::vector<int> ChooseColours(const LevelDesign& level) {
+    Random random(level.id);
+    for (int attempt = 0; attempt < 1000; ++attempt) {
+        ColourGrid grid(level.width, level.height);
+        for (int cell = 0; cell < grid.Size(); ++cell)
+            if (level.tokens[cell] > 0 && level.tokens[cell] <= kColoursMax)
+                grid[cell].colour = level.tokens[cell];
+        if (!TryColours(grid, level.tokens, level.fields.Int("play_tokens"), random)) continue;
+        std::vector<int> tokens = level.tokens;
+        for (int cell = 0; cell < grid.Size(); ++cell)
+            if (tokens[cell] == LevelDesign::kAnyColour) tokens[cell] = grid[cell].colour;
+        return tokens;
+    }
+    throw std::runtime_error("level " + std::to_string(level.id) +
+                             ": no colours without a line at the start");
+}
+
+using Grid = std::vector<std::vector<std::string>>;
+
+std::vector<std::string> SplitWords(const std::string& line) {
+    std::istringstream stream(line);
+    std::vector<std::string> words;
+    for (std::string word; stream >> word;) words.push_back(word);
+    return words;
+}
+
+void SetTokens(LevelDesign& level, const Grid& grid) {
+    level.height = static_cast<int>(grid.size());
+    level.width = grid.empty() ? 0 : static_cast<int>(grid[0].size());
+    for (const auto& row : grid)
+        for (const std::string& cell : row)
+            level.tokens.push_back(cell == "."   ? LevelDesign::kAnyColour
+                                   : cell == "-" ? LevelDesign::kEmpty
+                                                 : TextToInt(cell));
+}
+
+// A list of cells, or of cells and what lies there.
+std::string MakeList(const Grid& grid) {
+    std::string list;
+    int cell = 0;
+    for (const auto& row : grid)
+        for (const std::string& what : row) {
+            if (what == "x") list += std::to_string(cell) + ",";
+            if (what != "x" && what != ".") list += std::to_string(cell) + "," + what + ",";
+            ++cell;
+        }
+    return list;
+}
+
+}  // namespace
+
+ItemDesc LevelDesign::MakeRecord() const {
+    ItemDesc record;
+    record.Set("cclass", "level");
+    record.Set("id", std::to_string(id));
+    record.Set("nodes_x", std::to_string(width));
+    record.Set("nodes_y", std::to_string(height));
+    std::string map, list;
+    for (int token : ChooseColours(*this)) {
+        map += token == kHole ? '0' : '1';
+        list += std::to_string(std::max(token, 0)) + ",";
+    }
+    record.Set("map", map);
+    record.Set("tokens", list);
+    for (const auto& [name, value] : fields.Fields()) record.Set(name, value);
+    return record;
+}
+
+LevelDesign ReadLevelFile(const std::filesystem::path& file) {
+    LevelDesign level;
+    level.id = TextToInt(file.stem().string());
+    std::map<std::string, Grid> grids;
+    Grid* open = nullptr;
+    std::istringstream lines(ReadFile(file));
+    for (std::string line; std::getline(lines, line);) {
+        const std::vector<std::string> words = SplitWords(line);
+        if (words.empty() || words[0].starts_with('#')) continue;
+        const bool isKey = std::islower(static_cast<unsigned char>(words[0][0])) && words[0].size() > 1;
+        if (!isKey) {
+            if (!open) throw std::runtime_error(file.string() + ": no key before " + line);
+            open->push_back(words);
+        } else if (words.size() == 1) {
+            open = &grids[words[0]];
+        } else {
+            open = nullptr;
+            level.fields.Set(words[0], words[1]);
+        }
+    }
+    const Grid& tokens = grids["tokens"];
+    for (const auto& [name, grid] : grids) {
+        const bool fits = grid.size() == tokens.size() &&
+                          std::all_of(grid.begin(), grid.end(),
+                                      [&](const auto& row) { return row.size() == tokens[0].size(); });
+        if (!fits) throw std::runtime_error(file.string() + ": " + name + " is no grid like that of tokens");
+        if (name != "tokens") level.fields.Set(name, MakeList(grid));
+    }
+    SetTokens(level, tokens);
+    return level;
+}
