@@ -5,3 +5,6 @@
 
 // Texts of every language at several sizes, on the colours that lie behind them in the game.
 void DrawTextSheet(const std::filesystem::path& data, const std::filesystem::path& file);
+
+// The token atlas, and a board on screens of two sizes.
+void DrawBoardSheets(const std::filesystem::path& data, const std::filesystem::path& folder);

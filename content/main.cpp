@@ -28,6 +28,7 @@ static void AddEverything(ContentBuilder& builder) {
 static void DrawSheets(const std::filesystem::path& data, const std::filesystem::path& folder) {
     std::filesystem::create_directories(folder);
     DrawTextSheet(data, folder / "text.png");
+    DrawBoardSheets(data, folder);
 }
 
 int main(int argc, char** argv) {

@@ -177,7 +177,9 @@ static Mask Combine(const Mask& a, const Mask& b, float (*rule)(float, float)) {
 }
 
 Mask Mask::Inverse() const {
-    return *this * -1.f + Mask(width, height, scale);
+    Mask result = *this;
+    for (float& value : result.values) value = 1 - value;
+    return result;
 }
 Mask Mask::operator*(const Mask& other) const {
     return Combine(*this, other, [](float a, float b) { return a * b; });
@@ -565,6 +567,16 @@ Picture& Picture::Recolor(const Color& dark, const Color& middle, const Color& l
             grey < 0.5f ? Mix(dark, middle, grey * 2) : Mix(middle, light, std::min(1.f, grey * 2 - 1));
         const float rgb[3] = {to.r, to.g, to.b};
         for (int c = 0; c < 3; ++c) p[c] += (rgb[c] - p[c]) * share;
+    });
+    return *this;
+}
+
+Picture& Picture::SeenWithoutGreen() {
+    EachPixel([](float* p) {
+        const float r = p[0], g = p[1], b = p[2];
+        p[0] = 0.367f * r + 0.861f * g - 0.228f * b;
+        p[1] = 0.280f * r + 0.673f * g + 0.047f * b;
+        p[2] = -0.012f * r + 0.043f * g + 0.969f * b;
     });
     return *this;
 }

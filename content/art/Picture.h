@@ -138,6 +138,7 @@ public:
     Picture& Tint(const Color& color, float share);
     Picture& Recolor(const Color& dark, const Color& middle, const Color& light, float share = 1);
     Picture& Fade(float alpha);
+    Picture& SeenWithoutGreen();  // as an eye without green receptors sees it, to try out colours
 
     // Cutting
     Picture& Keep(const Shape& shape) { return Keep(Of(shape)); }

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "art/Picture.h"
+
+// Paints the 8 x 4 quarter pieces of the ground into the atlas, their block's upper left corner at x, y.
+void PaintGround(Bitmap& atlas, int x, int y);

@@ -1,0 +1,114 @@
+// Marks on cells and gifts.
+#include "art/Tokens.h"
+#include "art/Tools.h"
+
+namespace {
+
+const Clay kGold{0xB86800, 0xFFC820, 0xFFF8B8, 0.9f};
+
+// The mouth of a teleport: a ring of light around dark water.
+void Mouth(Picture& p, const Clay& clay, const Color& light, float streams) {
+    const Mask ring = p.Of(Ellipse(32, 32, 28, 11)) - p.Of(Ellipse(32, 32, 21, 6.5f));
+    // Tokens fall out of the light, or into it
+    Picture beam = p.Layer();
+    const float y = 32 + streams * 28;
+    beam.Fill(beam.Of(Polygon({{11, 32}, {53, 32}, {47, y}, {17, y}}, 2)).Soft(1),
+              Vertical({{std::min(32.f, y), light.Alpha(streams > 0 ? 0.75f : 0)},
+                        {std::max(32.f, y), light.Alpha(streams > 0 ? 0 : 0.75f)}}));
+    p.Put(beam);
+    p.Fill(Ellipse(32, 32, 24, 9),
+           Radial(32, 32, 24, {{0, Color(0xFFFFFF)}, {0.5f, light}, {1, Mix(light, 0x04103A, 0.7f)}}));
+    Picture rim = p.Layer();
+    p.Put(rim.Inflate(ring, clay).Outline(0x0A0A30, 1.1f));
+}
+
+}  // namespace
+
+void PaintSelection(Picture& p) {
+    const Mask ring = p.Of(Box(4.5f, 4.5f, 55, 55, 13)) - p.Of(Box(9.5f, 9.5f, 45, 45, 9));
+    p.Inflate(ring, {0xFFC020, 0xFFF09A, 0xFFFFFF, 1});
+    p.Cut(Box(27, 0, 10, 64) + Box(0, 27, 64, 10));
+    p.Outline(0xB05A00, 1).Glow(Color(0xFFE060, 0.8f), 2.5f, 1);
+}
+
+void PaintWayOut(Picture& p) {
+    Mouth(p, {0xC04A00, 0xFF9A20, 0xFFF0A0, 0.9f}, 0xFFC850, 1);
+}
+void PaintWayIn(Picture& p) {
+    Mouth(p, {0x0A50B0, 0x2EB4FF, 0xD0FAFF, 0.9f}, 0x60DCFF, -1);
+}
+
+void PaintExit(Picture& p) {
+    p.Inflate(Polygon({{22, 6}, {42, 6}, {42, 26}, {58, 26}, {32, 57}, {6, 26}, {22, 26}}, 4),
+              {0x1A8A1E, 0x5AE03A, 0xF0FFB0, 0.8f, 10});
+    p.Over(p.Of(Box(26, 9, 5, 20, 2.5f)).Soft(0.5f), Color(0xFFFFFF, 0.55f));
+    p.Outline(0x06401A, 1.5f).Glow(Color(0xB8FF70, 0.7f), 3);
+}
+
+void PaintSwirls(Picture& p) {
+    const int colors[] = {0xFF5A6A, 0xFFB030, 0xFFF050, 0x50E070, 0x40B0FF, 0xC070FF};
+    for (int i = 0; i < 6; ++i) {
+        Picture swirl = p.Layer();
+        swirl.Inflate(Path("M32 3.5Q47 3 54 15 56 20 52 21 49 21 47 17 42 10 32 10 28 9 28 6.5 28 4 32 3.5Z")
+                          .Turned(60.f * i, 32, 32),
+                      Clay::Of(colors[i], 0.9f));
+        p.Put(swirl);
+    }
+    p.Outline(Color(0xFFFFFF, 0.9f), 0.7f).Outline(Color(0x10104A, 0.7f), 0.8f);
+}
+
+void PaintGiftBox(Picture& p) {
+    p.Put(Emoji("🎁"), 32, 31.5f, 56);
+    p.Outline(0x5A2A00, 1.2f);
+}
+
+void PaintOpenGiftBox(Picture& p) {
+    const Clay paper{0xD08A00, 0xFFC21E, 0xFFF0A0, 0.6f, 8}, ribbon{0x8A0020, 0xF0283C, 0xFF9A90, 0.7f};
+    p.Inflate(Box(9, 27, 46, 31, 4), paper);
+    p.Inflate(Box(27, 27, 10, 31, 1), ribbon);
+    // The opening, seen a little from above, with light in it
+    p.Inflate(Polygon({{5, 27}, {14, 14}, {50, 14}, {59, 27}, {55, 33}, {9, 33}}, 3),
+              {0xB06A00, 0xFFB010, 0xFFE88A, 0.5f, 3});
+    p.Fill(Polygon({{12, 27}, {18, 18}, {46, 18}, {52, 27}}, 2), Vertical({{16, 0x6A2A00}, {28, 0xFFE070}}));
+    p.Outline(0x5A2A00, 1.2f);
+}
+
+void PaintSoapBubble(Picture& p) {
+    p.Light(Circle(32, 32, 29), Radial(32, 32, 29,
+                                       {{0.7f, Color(0x000000, 0)},
+                                        {0.88f, Color(0x60C8FF, 0.35f)},
+                                        {0.96f, Color(0xE0F8FF, 0.9f)},
+                                        {1, Color(0xA0A0FF, 0.3f)}}));
+    p.Light(p.Of(Curve("M13 24Q17 14 26 10.5", 4)).Soft(0.8f), Color(0xFFFFFF, 0.95f));
+    p.Light(p.Of(Curve("M50 42Q47 48 42 51", 2.4f)).Soft(0.8f), Color(0xFFC8F0, 0.7f));
+}
+
+void PaintCoins(Picture& p) {
+    const Point places[] = {{20, 45}, {44, 45}, {32, 50}, {22, 36}, {42, 36}, {32, 40}, {32, 27}};
+    for (const Point& place : places) {
+        Picture coin = p.Layer();
+        coin.Inflate(Ellipse(place.x, place.y + 3, 14, 8.5f), {0x9A5200, 0xE09A10, 0xFFD860, 0.6f});
+        coin.Inflate(Ellipse(place.x, place.y, 14, 8.5f), {0xD08000, 0xFFCE2E, 0xFFFAC0, 0.8f, 2.5f});
+        coin.Fill(Ellipse(place.x, place.y, 8.5f, 4.8f).Stroked(1.3f), Color(0xB86A00, 0.8f));
+        p.Put(coin.Outline(0x6A3600, 0.9f));
+    }
+    p.Fill(Star(24, 22, 7, 1.5f, 4, 0.4f), 0xFFFFFF);
+}
+
+void PaintGem(Picture& p) {
+    p.Put(Emoji("💎"), 32, 32, 55);
+    p.Fill(Star(20, 18, 7, 1.5f, 4, 0.4f), 0xFFFFFF);
+    p.Outline(0x06307A, 1.3f);
+}
+
+void PaintHarpoonGift(Picture& p) {
+    PaintHarpoon(p, {56, 58, 72, -45});
+}
+
+void PaintEndlessHeart(Picture& p) {
+    p.Inflate(Heart(32, 32, 57), {0xA00028, 0xFF2E4A, 0xFFA8A0, 0.9f});
+    const Shape sign =
+        Curve("M32 30C27 23 17 23 17 30 17 37 27 37 32 30 37 23 47 23 47 30 47 37 37 37 32 30Z", 4.6f);
+    p.Fill(sign.Moved(0, 1), Color(0x7A0020, 0.6f)).Fill(sign, 0xFFFFFF);
+    p.Outline(0x5A0018, 1.4f);
+}
