@@ -14,7 +14,8 @@ vec4 ToClip(vec4 p) { return p * mat4(V[0], V[1], V[2], V[3]); }
 
 constexpr std::string_view kFragmentStart = R"(
 #define pass in
-void TestAlpha(float alpha, float threshold) { if (alpha - threshold < 0.0) discard; }
+// An alpha equal to the threshold passes, also where the GPU reads 1 / 255 a little too low.
+void TestAlpha(float alpha, float threshold) { if (alpha - threshold < -0.0001) discard; }
 )";
 
 std::string Join(std::initializer_list<std::string_view> pieces) {
