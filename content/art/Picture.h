@@ -95,6 +95,7 @@ public:
 
     float Width() const { return width / scale; }
     float Height() const { return height / scale; }
+    float Scale() const { return scale; }  // pixels for one unit
     Picture Layer() const;  // a clear one of the same size, to be painted apart and then put on top
 
     // Areas

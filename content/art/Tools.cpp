@@ -42,13 +42,14 @@ void PaintTrident(Picture& p, const Aim& aim) {
     const auto add = [&](const Shape& shape, const Clay& clay) { tool.Inflate(Aimed(shape, aim), clay); };
     add(Box(-3.6f, -99, 7.2f, 68, 3.5f), kGold);
     for (const float y : {-92.f, -64.f}) add(Box(-5.5f, y, 11, 7, 2.5f), {0x0A4AA0, 0x2EA0FF, 0xD0F4FF, 1});
-    const Shape prong = Path("M-4 -36V-20L-8 -19 0 0 8 -19 4 -20V-36Z");
+    const Shape prong = Path("M-4 -38V-20L-9 -19 0 0 9 -19 4 -20V-38Z");
+    // The outer prongs end higher, so the middle tip is the lowest point of a leaning trident too
     const Shape outer = Path(
-        "M-3.5 -37C-12 -37 -20 -32 -20 -24V-18L-25 -17 -17.5 -1 -10 -17 -14 -18V-23C-14 -28 -9 -30 -3.5 "
-        "-30Z");
+        "M-3.5 -42C-13 -42 -21 -38 -21 -30V-27L-26 -26 -18.5 -12 -11 -26 -15 -27V-29C-15 -33 -9 -35 -3.5 "
+        "-35Z");
     add(prong + outer + outer.Scaled(-1, 1, 0, 0), kGold);
-    add(Circle(0, -35, 8), kGold);
-    add(Circle(0, -35, 5), {0x0A4AA0, 0x2EA0FF, 0xD0F4FF, 1});
+    add(Circle(0, -38, 8), kGold);
+    add(Circle(0, -38, 5), {0x0A4AA0, 0x2EA0FF, 0xD0F4FF, 1});
     Rim(tool, aim);
     p.Put(tool);
 }
