@@ -24,6 +24,9 @@ using Strip = std::vector<Reals>;  // a texture one texel high
 constexpr int kSide = 5;  // so texture coordinates of pixels are 0.1, 0.3, 0.5, 0.7, 0.9
 constexpr float kPi = std::numbers::pi_v<float>;
 
+// One value for all corners in place of what a vertex stream holds by itself.
+using Streams = std::array<std::optional<Reals>, Gpu::kStreams>;
+
 // A quad over the whole target: corners from -1 to 1 in clip space, or from 0 to 1 with y downward. Streams 0
 // and 1 hold place and texture coordinates, as everywhere; a case may give a stream one value for all
 // corners.
@@ -37,7 +40,7 @@ struct Case {
     Registers fragment;
     int x, y;
     Reals expected;  // as written, before blending
-    std::array<std::optional<Reals>, Gpu::kStreams> streams = {};
+    Streams streams = {};
 };
 
 const Registers kMatrix = {{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}, {0, 0, 0, 1}};
@@ -75,7 +78,7 @@ public:
         gpu.SetTexture(stage, texture);
     }
 
-    void DrawQuad(Corners corners, const std::array<std::optional<Reals>, Gpu::kStreams>& streams = {}) {
+    void DrawQuad(Corners corners, const Streams& streams = {}) {
         std::vector<float> words;
         for (const auto& [x, y] : {std::pair{0.f, 0.f}, {0.f, 1.f}, {1.f, 1.f}, {1.f, 0.f}}) {
             const Reals place = corners == kUnit ? Reals{x, y, 0, 1} : Reals{2 * x - 1, 1 - 2 * y, 0, 1};
@@ -163,11 +166,11 @@ TEST(ShaderLibrary, Fills) {
 
     // One cell as large as the whole box, at a place that counts as inside, or as near the rim of a corner.
     const auto cell = [](float arcX, float arcY) {
-        return std::array<std::optional<Reals>, Gpu::kStreams>{std::nullopt, Reals{2, 1, 2, 1},
-                                                               Reals{0, 0, 0, 0}, Reals{arcX, arcY, 0, 1}};
+        return Streams{std::nullopt, Reals{2, 1, 2, 1}, Reals{0, 0, 0, 0}, Reals{arcX, arcY, 0, 1}};
     };
     const auto inside = cell(0, 0), rim = cell(0.6f, 0.6f);
 
+    // clang-format off
     Check({
         {"rect_color_fill", kClip, {}, {}, {top}, 0, 0, top},
         {"rect_color_fill_x", kUnit, {}, {{2, 1, 1, 3}, toClip}, {top}, 2, 3, top},
@@ -176,113 +179,49 @@ TEST(ShaderLibrary, Fills) {
         {"rect_grad_fill_x", kUnit, {}, box, {top, bottom}, 0, 1, {0.38f, 0.46f, 0.42f, 0.68f}},
         {"rect_tex_fill_x", kUnit, {{texel}}, box, {top}, 2, 2, texel},
         // The strip runs from the centre outward.
-        {"rect_tex_fill_x_radial",
-         kUnit,
-         {{top, third, third, top}},
-         box,
-         {{0, 0, 0, 0.5f}, centre},
-         2,
-         2,
+        {"rect_tex_fill_x_radial", kUnit, {{top, third, third, top}}, box, {{0, 0, 0, 0.5f}, centre}, 2, 2,
          {0.2f, 0.4f, 0.6f, 0.4f}},
-        {"rect_tex_fill_x_radial",
-         kUnit,
-         {{top, third, third, top}},
-         box,
-         {{0, 0, 0, 0.5f}, centre},
-         2,
-         1,
+        {"rect_tex_fill_x_radial", kUnit, {{top, third, third, top}}, box, {{0, 0, 0, 0.5f}, centre}, 2, 1,
          {0, 1, 1, 0.5f}},
 
         {"circle_color_fill", kUnit, {}, box, {opaque, centre}, 2, 1, {0.2f, 0.4f, 0.6f, 0.594f}},
         {"circle_color_fill", kUnit, {}, box, {opaque, centre}, 0, 0, {0.2f, 0.4f, 0.6f, 0}},
-        {"ring_color_fill",
-         kUnit,
-         {},
-         box,
-         {opaque, {0.5f, 2, 1, 4.47214f}, {0.8f, 0, 0, 0}},
-         4,
-         3,
+        {"ring_color_fill", kUnit, {}, box, {opaque, {0.5f, 2, 1, 4.47214f}, {0.8f, 0, 0, 0}}, 4, 3,
          {0.2f, 0.4f, 0.6f, 0.1994f}},
-        {"ring_color_fill",
-         kUnit,
-         {},
-         box,
-         {opaque, {0.5f, 2, 1, 4.47214f}, {0.8f, 0, 0, 0}},
-         2,
-         2,
+        {"ring_color_fill", kUnit, {}, box, {opaque, {0.5f, 2, 1, 4.47214f}, {0.8f, 0, 0, 0}}, 2, 2,
          {0.2f, 0.4f, 0.6f, 0}},
         // A quarter from 12 to 3 o'clock, then one from 6 to 9.
-        {"arc_color_fill", kUnit, {}, box, quarter + Registers{rightHalf}, 2, 1, {0.2f, 0.4f, 0.6f, 0.3563f}},
+        {"arc_color_fill", kUnit, {}, box, quarter + Registers{rightHalf}, 2, 1,
+         {0.2f, 0.4f, 0.6f, 0.3563f}},
         {"arc_color_fill", kUnit, {}, box, quarter + Registers{rightHalf}, 2, 3, {0.2f, 0.4f, 0.6f, 0}},
         {"arc_color_fill", kUnit, {}, box, quarter + Registers{leftHalf}, 2, 1, {0.2f, 0.4f, 0.6f, 0}},
         {"arc_color_fill", kUnit, {}, box, quarter + Registers{leftHalf}, 2, 3, {0.2f, 0.4f, 0.6f, 0.3563f}},
-        {"arc_color_fill_180",
-         kUnit,
-         {},
-         box,
-         quarter + Registers{rightHalf},
-         2,
-         3,
+        {"arc_color_fill_180", kUnit, {}, box, quarter + Registers{rightHalf}, 2, 3,
          {0.2f, 0.4f, 0.6f, 0.3563f}},
 
         {"rect_color_fill_round", kUnit, {}, round, {top, corner}, 2, 2, {0.2f, 0.4f, 0.6f, 0.4f}, inside},
         {"rect_color_fill_round", kUnit, {}, round, {top, corner}, 2, 2, {0.2f, 0.4f, 0.6f, 0.112f}, rim},
-        {"rect_tex_fill_round", kUnit, {{texel}}, round, {top, corner}, 2, 2, {0.6f, 0.4f, 0.2f, 0.14f}, rim},
-        {"rect_grad_fill_round",
-         kUnit,
-         {},
-         round,
-         {top, corner, bottom},
-         2,
-         1,
-         {0.38f, 0.46f, 0.42f, 0.5f},
+        {"rect_tex_fill_round", kUnit, {{texel}}, round, {top, corner}, 2, 2, {0.6f, 0.4f, 0.2f, 0.14f},
+         rim},
+        {"rect_grad_fill_round", kUnit, {}, round, {top, corner, bottom}, 2, 1, {0.38f, 0.46f, 0.42f, 0.5f},
          inside},
-        {"rect_grad_fill_round_3",
-         kUnit,
-         {},
-         round,
-         {top, corner, bottom, third, {0, 0.5f, 1, 1}, {2, 2, 0, 0}},
-         2,
-         1,
-         {0.56f, 0.52f, 0.24f, 0.5f},
+        {"rect_grad_fill_round_3", kUnit, {}, round,
+         {top, corner, bottom, third, {0, 0.5f, 1, 1}, {2, 2, 0, 0}}, 2, 1, {0.56f, 0.52f, 0.24f, 0.5f},
          inside},
-        {"rect_grad_fill_round_3",
-         kUnit,
-         {},
-         round,
-         {top, corner, bottom, third, {0, 0.5f, 1, 1}, {2, 2, 0, 0}},
-         2,
-         3,
-         {0.48f, 0.76f, 0.4f, 0.5f},
+        {"rect_grad_fill_round_3", kUnit, {}, round,
+         {top, corner, bottom, third, {0, 0.5f, 1, 1}, {2, 2, 0, 0}}, 2, 3, {0.48f, 0.76f, 0.4f, 0.5f},
          inside},
-        {"rect_grad_fill_round_4",
-         kUnit,
-         {},
-         round,
-         {top, corner, bottom, third, {0, 0.2f, 0.8f, 1}, {5, 5 / 3.f, 5, 0}, fourth},
-         2,
-         0,
-         {0.5f, 0.5f, 0.3f, 0.5f},
-         inside},
-        {"rect_grad_fill_round_4",
-         kUnit,
-         {},
-         round,
-         {top, corner, bottom, third, {0, 0.2f, 0.8f, 1}, {5, 5 / 3.f, 5, 0}, fourth},
-         2,
-         2,
-         {0.4f, 0.8f, 0.5f, 0.5f},
-         inside},
-        {"rect_grad_fill_round_4",
-         kUnit,
-         {},
-         round,
-         {top, corner, bottom, third, {0, 0.2f, 0.8f, 1}, {5, 5 / 3.f, 5, 0}, fourth},
-         2,
-         4,
-         {0.5f, 0.5f, 1, 0.5f},
-         inside},
+        {"rect_grad_fill_round_4", kUnit, {}, round,
+         {top, corner, bottom, third, {0, 0.2f, 0.8f, 1}, {5, 5 / 3.f, 5, 0}, fourth}, 2, 0,
+         {0.5f, 0.5f, 0.3f, 0.5f}, inside},
+        {"rect_grad_fill_round_4", kUnit, {}, round,
+         {top, corner, bottom, third, {0, 0.2f, 0.8f, 1}, {5, 5 / 3.f, 5, 0}, fourth}, 2, 2,
+         {0.4f, 0.8f, 0.5f, 0.5f}, inside},
+        {"rect_grad_fill_round_4", kUnit, {}, round,
+         {top, corner, bottom, third, {0, 0.2f, 0.8f, 1}, {5, 5 / 3.f, 5, 0}, fourth}, 2, 4,
+         {0.5f, 0.5f, 1, 0.5f}, inside},
     });
+    // clang-format on
 }
 
 TEST(ShaderLibrary, FramesAndShopTiles) {
@@ -294,25 +233,23 @@ TEST(ShaderLibrary, FramesAndShopTiles) {
     const auto tile = [](float weight) {
         return Registers{{0, 0.6f, 1, 1}, {weight, 1 - weight, 0, 1}, {0, 0, 16, 16}, {0.25f, 2, 2, 0}};
     };
+    // clang-format off
     Check({
         {"style_back_shader_gradient", kClip, {{frame}, {mask}}, {}, style, 2, 1, {0.7f, 0.4f, 0.12f, 0.4f}},
         {"style_back_shader_v2", kClip, {{frame}, {mask}}, {}, style, 2, 1, {0.7f, 0.4f, 0.12f, 0.4f}},
         {"style_back_shader_v2_no_mask", kClip, {{frame}}, {}, style, 2, 1, {0.42f, 0.12f, 0, 0.4f}},
         {"style_back_shader_v2_no_mask", kClip, {{clear}}, {}, style, 2, 1, kNothing},
 
-        {"aqua_shop_icon", kClip, {{picture}, {shape}}, {}, tile(1), 2, 2, {0.4064f, 0.6324f, 0.9024f, 0.6f}},
+        {"aqua_shop_icon", kClip, {{picture}, {shape}}, {}, tile(1), 2, 2,
+         {0.4064f, 0.6324f, 0.9024f, 0.6f}},
         {"aqua_shop_icon", kClip, {{picture}, {shape}}, {}, tile(0), 2, 2, {0, 0.6f, 1, 0.6f}},
         // The difference of 0.2 lets 0.4 of the picture through.
-        {"aqua_shop_icon_dcc",
-         kClip,
-         {{picture}, {shape}, {plain}},
-         {},
-         tile(1),
-         2,
-         2,
+        {"aqua_shop_icon_dcc", kClip, {{picture}, {shape}, {plain}}, {}, tile(1), 2, 2,
          {0.4064f, 0.6324f, 0.7334f, 0.6f}},
-        {"aqua_shop_icon_atlas", kClip, {{picture}, {shape}}, {}, tile(0.5f), 2, 2, {0.2f, 0.6f, 0.9f, 0.6f}},
+        {"aqua_shop_icon_atlas", kClip, {{picture}, {shape}}, {}, tile(0.5f), 2, 2,
+         {0.2f, 0.6f, 0.9f, 0.6f}},
     });
+    // clang-format on
 }
 
 TEST(ShaderLibrary, Board) {
@@ -320,61 +257,37 @@ TEST(ShaderLibrary, Board) {
     const Strip atlas = {kWhite, kWhite, token, token};
     const auto wave = [](float radius) { return Registers{{0, 0, 1.5f * radius * radius, 0}, {1, 1, 0, 1}}; };
     const Registers tile = {{1, -1, 0, 0}, {1, 1, -1, 1}};
+    // clang-format off
     Check({
         {"m3node", kClip, {{token}}, wave(3), {}, 0, 4, token},
         {"m3node", kClip, {{token}}, wave(0), {}, 0, 4, {0.6f, 0.4f, 0.2f, 0}},
-        {"m3tile",
-         kClip,
-         {atlas},
-         tile,
-         {{0.3f, 0, 0, 0}, {0.5f, 1.5f, 0, 0}},
-         2,
-         2,
+        {"m3tile", kClip, {atlas}, tile, {{0.3f, 0, 0, 0}, {0.5f, 1.5f, 0, 0}}, 2, 2,
          {0.9f, 0.6f, 0.3f, 0.4f}},
         {"m3tile_shadow", kClip, {atlas}, tile, {{0.3f, 0, 0, 0}, {0, 0, 0, 0.3f}}, 2, 2, {0, 0, 0, 0.24f}},
-        {"m3tile_batch_ground4",
-         kClip,
-         {atlas},
-         {{-1, 1, 0, 0}},
-         {},
-         2,
-         2,
-         {0.9f, 0.6f, 0.3f, 0.4f},
+        {"m3tile_batch_ground4", kClip, {atlas}, {{-1, 1, 0, 0}}, {}, 2, 2, {0.9f, 0.6f, 0.3f, 0.4f},
          {std::nullopt, std::nullopt, Reals{1, -1, 1, 1}, Reals{0.5f, 1.5f, 0.6f, 0}, Reals{0.5f, 0, 0, 1}}},
     });
+    // clang-format on
 }
 
 TEST(ShaderLibrary, TextAndSprites) {
     const Reals picture = {0.6f, 0.4f, 0.2f, 0.8f}, tint = {0.5f, 1, 0.5f, 0.5f}, red = {1, 0, 0, 1};
     const Registers inPixels = {{0, 0, 2, -2}, {-1, 1, 0, 0}};
     const Registers text = {{0.35f, 1, 4, 1}, {}, {0.2f, 0.4f, 0.6f, 0.5f}};
-    const std::array<std::optional<Reals>, Gpu::kStreams> greenLayer = {std::nullopt, std::nullopt,
-                                                                        Reals{0, 1, 0, 1}};
-    const std::array<std::optional<Reals>, Gpu::kStreams> noPush = {std::nullopt, std::nullopt, Reals{}};
+    const Streams greenLayer = {std::nullopt, std::nullopt, Reals{0, 1, 0, 1}};
+    const Streams noPush = {std::nullopt, std::nullopt, Reals{}};
     const auto effect = [](const Reals& colour, float time) {
         return Registers{colour, {1, 0.5f, 2, 0}, {time, 5.5f * kPi, 0, 0}};
     };
+    // clang-format off
     Check({
         {"font_sdf", kUnit, {{{1, 0.4f, 1, 1}}}, inPixels, text, 2, 2, {0.2f, 0.4f, 0.6f, 0.1f}, greenLayer},
         {"font_sdf", kUnit, {{{1, 0.2f, 1, 1}}}, inPixels, text, 2, 2, {0.2f, 0.4f, 0.6f, 0}, greenLayer},
         {"font_sdf", kUnit, {{{0, 0.8f, 0, 1}}}, inPixels, text, 2, 2, {0.2f, 0.4f, 0.6f, 0.5f}, greenLayer},
-        {"font",
-         kClip,
-         {{picture}},
-         {{}},
-         {{0.2f, 0.4f, 0.6f, 1 / 256.f}, {0, 0, 0, 0.5f}},
-         2,
-         2,
+        {"font", kClip, {{picture}}, {{}}, {{0.2f, 0.4f, 0.6f, 1 / 256.f}, {0, 0, 0, 0.5f}}, 2, 2,
          {0.2f, 0.4f, 0.6f, 0.4f}},
-        {"font_shadow",
-         kClip,
-         {{picture}},
-         {{}, {}},
-         {{0.2f, 0.4f, 0.6f, 1 / 256.f}, {0, 0, 0, 0.5f}},
-         2,
-         2,
-         {0.2f, 0.4f, 0.6f, 0.4f},
-         noPush},
+        {"font_shadow", kClip, {{picture}}, {{}, {}}, {{0.2f, 0.4f, 0.6f, 1 / 256.f}, {0, 0, 0, 0.5f}}, 2, 2,
+         {0.2f, 0.4f, 0.6f, 0.4f}, noPush},
         {"sdf", kClip, {{{0.6f, 0, 0, 1}}}, {}, {{0.5f, 1, 4, 1}}, 2, 2, {1, 1, 1, 0.4f}},
 
         {"sprite_copy", kClip, {{picture}}, {}, {}, 2, 2, picture},
@@ -384,42 +297,26 @@ TEST(ShaderLibrary, TextAndSprites) {
         {"sprite_copy_a_solid_color", kClip, {{picture}}, {}, {tint}, 2, 2, {0.2f, 0.4f, 0.2f, 0.4f}},
         {"sprite_copy_a_pma", kClip, {{picture}}, {}, {tint}, 2, 2, {0.15f, 0.2f, 0.05f, 0.4f}},
         // The left edge lies in the middle, the right one at both ends.
-        {"sprite_copy_mirror_h", kClip, {{red, red, picture, picture}}, {}, {{}, {0.5f, 2, 1, 1}}, 2, 2, red},
-        {"sprite_copy_mirror_h",
-         kClip,
-         {{red, red, picture, picture}},
-         {},
-         {{}, {0.5f, 2, 1, 1}},
-         0,
-         2,
+        {"sprite_copy_mirror_h", kClip, {{red, red, picture, picture}}, {}, {{}, {0.5f, 2, 1, 1}}, 2, 2,
+         red},
+        {"sprite_copy_mirror_h", kClip, {{red, red, picture, picture}}, {}, {{}, {0.5f, 2, 1, 1}}, 0, 2,
          picture},
         {"sprite_mask", kClip, {{picture}, {{0.5f, 1, 1, 1}}}, {}, {}, 2, 2, {0.6f, 0.4f, 0.2f, 0.5f}},
         {"sprite_mask_ma", kClip, {{picture}, {{0.5f, 1, 1, 1}}}, {}, {}, 2, 2, {0.3f, 0.2f, 0.1f, 0.5f}},
 
         {"radial_rays", kClip, {}, {}, effect({0.2f, 0.4f, 0.6f, 1}, 0), 3, 2, {0.2f, 0.4f, 0.6f, 0.75f}},
-        {"radial_rays",
-         kClip,
-         {},
-         {},
-         effect({0.2f, 0.4f, 0.6f, 1}, kPi / 4),
-         3,
-         2,
+        {"radial_rays", kClip, {}, {}, effect({0.2f, 0.4f, 0.6f, 1}, kPi / 4), 3, 2,
          {0.388f, 0.776f, 1, 0.75f}},
         {"radial_rays", kClip, {}, {}, effect({0.2f, 0.4f, 0.6f, 1}, 0), 0, 0, {0.388f, 0.776f, 1, 0}},
         {"win_light", kClip, {}, {}, effect({0.2f, 0.4f, 0.6f, 1}, 0), 2, 2, {0.7f, 0.9f, 1, 1}},
         {"win_light", kClip, {}, {}, effect({0.2f, 0.4f, 0.6f, 1}, 0), 0, 2, {0.3f, 0.5f, 0.7f, 1}},
         {"screen_waves", kClip, {}, {}, {kBlack, {kPi, 0.5f, 100, 0}}, 2, 1, kBlack},
         {"screen_waves", kClip, {}, {}, {kBlack, {kPi, 0.5f, 100, 0}}, 2, 3, {0, 0, 1, 1}},
-        // 11 pixels high: shown in the ellipse that the box holds, with a soft edge.
-        {"circle",
-         kClip,
-         {{picture}},
-         {},
-         {{}, {0, 1, 1, 0}, {2, 1, 0, 0}},
-         2,
-         1,
+        // 16 pixels high: shown in the ellipse that the box holds, with a soft edge.
+        {"circle", kClip, {{picture}}, {}, {{}, {0, 1, 1, 0}, {2, 1, 0, 0}}, 2, 1,
          {0.504f, 0.336f, 0.168f, 0.672f}},
     });
+    // clang-format on
 }
 
 TEST(ShaderLibrary, Fish) {
@@ -433,53 +330,25 @@ TEST(ShaderLibrary, Fish) {
     };
     const Registers water = {{},  {0.75f, 0.5f, 0.75f, 0}, {0, 0, 0.02f, 0.02f}, {1 / 255.f, 0, 0, 0},
                              fog, {1, 0, 0.35f, -10}};
-    const std::array<std::optional<Reals>, Gpu::kStreams> skin = {
-        std::nullopt, std::nullopt, Reals{7, 11, 0.5f, 0.5f}, Reals{0, 1, 0, 1}};
-    const std::array<std::optional<Reals>, Gpu::kStreams> oneBone = {std::nullopt, std::nullopt,
-                                                                     Reals{7, 11, 1, 0}, Reals{0, 1, 0, 1}};
+    const Streams skin = {std::nullopt, std::nullopt, Reals{7, 11, 0.5f, 0.5f}, Reals{0, 1, 0, 1}};
+    const Streams oneBone = {std::nullopt, std::nullopt, Reals{7, 11, 1, 0}, Reals{0, 1, 0, 1}};
+    // clang-format off
     Check({
-        {"aqua_fish_dl_fog",
-         kClip,
-         {{scales}, {light}},
-         at(70),
-         water,
-         2,
-         2,
-         {0.6072f, 0.379f, 0.4404f, 0.8f},
-         skin},
-        {"aqua_fish_dl_fog",
-         kClip,
-         {{scales}, {light}},
-         at(10),
-         water,
-         2,
-         2,
-         {0.702f, 0.3915f, 0.432f, 0.8f},
-         skin},
-        {"aqua_fish_dl",
-         kClip,
-         {{scales}, {light}},
-         at(70),
-         water,
-         2,
-         2,
-         {0.702f, 0.3915f, 0.432f, 0.8f},
+        {"aqua_fish_dl_fog", kClip, {{scales}, {light}}, at(70), water, 2, 2,
+         {0.6072f, 0.379f, 0.4404f, 0.8f}, skin},
+        {"aqua_fish_dl_fog", kClip, {{scales}, {light}}, at(10), water, 2, 2,
+         {0.702f, 0.3915f, 0.432f, 0.8f}, skin},
+        {"aqua_fish_dl", kClip, {{scales}, {light}}, at(70), water, 2, 2, {0.702f, 0.3915f, 0.432f, 0.8f},
          skin},
         {"aqua_fish_dl", kClip, {{scales}, {light}}, at(70), water, 2, 2, kNothing, oneBone},
-        {"aqua_fish_diffuse_caustic",
-         kClip,
-         {{scales}, {light}},
-         at(70),
-         water,
-         2,
-         2,
-         {0.39f, 0.2175f, 0.24f, 0.8f},
-         skin},
+        {"aqua_fish_diffuse_caustic", kClip, {{scales}, {light}}, at(70), water, 2, 2,
+         {0.39f, 0.2175f, 0.24f, 0.8f}, skin},
         {"aqua_fish_diffuse", kClip, {{scales}}, at(70), water, 2, 2, scales, skin},
         // Fully drawn on the ground, gone 40 above it.
         {"aqua_fish_shadow", kClip, {{scales}}, at(0), {{1 / 255.f, 1, 4, 0}}, 2, 2, scales, skin},
         {"aqua_fish_shadow", kClip, {{scales}}, at(0), {{1 / 255.f, 0, 4, 0}}, 2, 2, kNothing, skin},
     });
+    // clang-format on
 }
 
 TEST(ShaderLibrary, DecorationsFoodAndEffects) {
@@ -493,6 +362,7 @@ TEST(ShaderLibrary, DecorationsFoodAndEffects) {
     const Reals clear = {0.336f, 0.448f, 0.216f, 0.5734f}, soft = {0.336f, 0.448f, 0.216f, 1};
     const Reals hazy = {0.277f, 0.436f, 0.312f, 0.5734f}, softHazy = {0.277f, 0.436f, 0.312f, 1};
     const std::vector<Strip> textures = {{coral}, {light}};
+    // clang-format off
     Check({
         {"aqua_decor", kClip, textures, place, water, 2, 2, clear},
         {"aqua_decor", kClip, {{faint}, {light}}, place, water, 2, 2, {0.336f, 0.448f, 0.216f, 0}},
@@ -508,16 +378,11 @@ TEST(ShaderLibrary, DecorationsFoodAndEffects) {
         {"aqua_food", kClip, textures, kMatrix, water, 2, 2, {0.672f, 0.448f, 0.216f, 0.0307f}},
         {"aqua_particles", kClip, {{coral}}, kMatrix, water, 2, 2, {0.3f, 0.2f, 0.1f, 0.4f}},
         {"aqua_particles", kClip, {{coral}}, kMatrix, {{}, {0.7f, 0.8f, 0, 1 / 255.f}}, 2, 2, kNothing},
-        {"aqua_particles_shards",
-         kClip,
-         {{coral}, {{0.5f, 0, 0, 1}}},
-         kMatrix,
-         water,
-         2,
-         2,
+        {"aqua_particles_shards", kClip, {{coral}, {{0.5f, 0, 0, 1}}}, kMatrix, water, 2, 2,
          {0.15f, 0.1f, 0.05f, 0.2f}},
         {"tutorial_arrow", kClip, {{coral}}, kMatrix, {}, 2, 2, coral},
     });
+    // clang-format on
 }
 
 TEST(ShaderLibrary, TankBackground) {
@@ -526,27 +391,18 @@ TEST(ShaderLibrary, TankBackground) {
     const Reals strength = {0.5f, 2, 4, 0}, scale = {0.7f, 0.8f, 0.1f, 1}, green = {0, 1, 0, 0};
     const Registers blur = {{0.2f, 0, 0, 1}, {5 / 17.f, 6 / 17.f, 0, 0}};
     const Reals shown = {0.336f, 0.472f, 0.248f, 1};
+    // clang-format off
     Check({
-        {"aqua_planar_back_2_packed_caustic",
-         kClip,
-         textures,
-         {},
-         {strength, scale, {0.5f, 1, 1, 1}, green},
-         2,
-         2,
-         shown},
+        {"aqua_planar_back_2_packed_caustic", kClip, textures, {}, {strength, scale, {0.5f, 1, 1, 1}, green},
+         2, 2, shown},
         // 1.5 x 0.6 x (0.8 - 0.4 squared) at the second row
-        {"aqua_planar_back_2_gradient_alpha_packed_caustic",
-         kClip,
-         textures,
-         {},
-         {strength, scale, {0.5f, 1, 1, 0.6f}, {0.5f, 2, 1, 0.2f}, green},
-         2,
-         1,
+        {"aqua_planar_back_2_gradient_alpha_packed_caustic", kClip, textures, {},
+         {strength, scale, {0.5f, 1, 1, 0.6f}, {0.5f, 2, 1, 0.2f}, green}, 2, 1,
          {0.336f, 0.472f, 0.248f, 0.576f}},
         {"blur", kClip, {{picture}, {picture}, {picture}}, {}, blur, 2, 2, picture},
         {"blur", kClip, {{kBlack}, {picture}, {kBlack}}, {}, blur, 2, 2, {0.2118f, 0.1412f, 0.0706f, 1}},
     });
+    // clang-format on
 }
 
 TEST(ShaderLibrary, Models) {
@@ -557,9 +413,9 @@ TEST(ShaderLibrary, Models) {
     const Registers lit =
         kMatrix + kMatrix + Registers{{0, 0.5f, 0, 1}, {0.1f, 0.1f, 0.1f, 0}, {0, 0, 2, 3}} + kMatrix;
     const Registers water = {{1, 0.25f, 0.5f, 0.25f}, {0.5f, 0.5f, 0, 0}, {0, 0, 0.01f, 0.01f}};
-    const std::array<std::optional<Reals>, Gpu::kStreams> normalUp = {std::nullopt, std::nullopt,
-                                                                      Reals{0, 1, 0, 1}};
+    const Streams normalUp = {std::nullopt, std::nullopt, Reals{0, 1, 0, 1}};
     const Registers below = {{0.79f, 0, 0, 0.79f}}, above = {{0.81f, 0, 0, 0.81f}};
+    // clang-format off
     Check({
         {"diffuse", kClip, {{skin}}, kMatrix, below, 2, 2, skin},
         {"diffuse", kClip, {{skin}}, kMatrix, above, 2, 2, kNothing},
@@ -577,40 +433,17 @@ TEST(ShaderLibrary, Models) {
         {"aqua_pl", kClip, {{skin}}, lit, water, 2, 2, {0.18f, 0.12f, 0.06f, 0.8f}, normalUp},
         {"aqua_pl_caustic", kClip, textures, lit, water, 2, 2, {0.216f, 0.156f, 0.084f, 0.8f}, normalUp},
         // Grey is 0.25 x height + 0.1, and the second row lies 0.4 high.
-        {"aqua_depth",
-         kClip,
-         {{skin}},
-         kMatrix + kMatrix + Registers{{}, {}, {0, 0.25f, 0.1f, 1}},
-         water,
-         2,
-         1,
-         {0.2f, 0.2f, 0.2f, 1}},
-        {"aqua_obj",
-         kClip,
-         textures,
-         kMatrix + Registers{{}},
-         {{}, {}, {}, {}, {}, {}, {4, 3, 0.8f, 0.01f}, {0.3f, 0.1f, 0, 0}},
-         2,
-         2,
-         {0.28f, 0.3f, 0.24f, 0.8f},
+        {"aqua_depth", kClip, {{skin}}, kMatrix + kMatrix + Registers{{}, {}, {0, 0.25f, 0.1f, 1}}, water, 2,
+         1, {0.2f, 0.2f, 0.2f, 1}},
+        {"aqua_obj", kClip, textures, kMatrix + Registers{{}},
+         {{}, {}, {}, {}, {}, {}, {4, 3, 0.8f, 0.01f}, {0.3f, 0.1f, 0, 0}}, 2, 2, {0.28f, 0.3f, 0.24f, 0.8f},
          normalUp},
-        {"aqua_back",
-         kClip,
-         textures,
-         kMatrix + Registers{{1, 0, 0, 0}},
-         {{1, 0.5f, 0, 0}},
-         2,
-         1,
+        {"aqua_back", kClip, textures, kMatrix + Registers{{1, 0, 0, 0}}, {{1, 0.5f, 0, 0}}, 2, 1,
          {0.68f, 0.52f, 0.36f, 1}},
-        {"aqua_ground_pl",
-         kClip,
-         {{skin}, {light}, {{1, 1, 0.5f, 1}}},
-         kMatrix + Registers{{}, {0, 0, 2, 3}},
-         {{0.5f, 0.5f, 0.5f, 1}},
-         2,
-         2,
-         {0.4f, 0.35f, 0.15f, 0.8f}},
+        {"aqua_ground_pl", kClip, {{skin}, {light}, {{1, 1, 0.5f, 1}}},
+         kMatrix + Registers{{}, {0, 0, 2, 3}}, {{0.5f, 0.5f, 0.5f, 1}}, 2, 2, {0.4f, 0.35f, 0.15f, 0.8f}},
     });
+    // clang-format on
 }
 
 TEST(ShaderLibrary, BlocksDecodeToTheirShades) {
