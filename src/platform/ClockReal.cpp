@@ -4,11 +4,13 @@
 
 int64_t ClockReal::Milliseconds() const {
     using namespace std::chrono;
+    if (fixedStep > 0) return stepped;
     return duration_cast<milliseconds>(steady_clock::now() - start).count();
 }
 
 int64_t ClockReal::UnixSeconds() const {
-    return std::time(nullptr);
+    constexpr int64_t kFixedStart = 1'750'000'000;  // a Sunday in June 2025
+    return fixedStep > 0 ? kFixedStart + stepped / 1000 : std::time(nullptr);
 }
 
 CalendarDay ClockReal::Day(int64_t unixSeconds) const {

@@ -1,31 +1,23 @@
-// The machine's own time.
+// The machine's own time. With a fixed step, time goes on by that much with every frame instead, always from
+// the same day on: a run can be repeated exactly, and as fast as the machine can.
 #pragma once
 
 #include <chrono>
 
 #include "platform/Clock.h"
 
-class ClockReal : public Clock {
+class ClockReal final : public Clock {
 public:
+    explicit ClockReal(int fixedStep = 0) : fixedStep(fixedStep) {}  // milliseconds; 0: real time
+
+    void NextFrame() { stepped += fixedStep; }
+
     int64_t Milliseconds() const override;
     int64_t UnixSeconds() const override;
     CalendarDay Day(int64_t unixSeconds) const override;
 
 private:
-    std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
-};
-
-// Time that goes on by the same step with every frame, from the same day on: a run can be repeated exactly,
-// and as fast as the machine can.
-class ClockSteps final : public ClockReal {
-public:
-    explicit ClockSteps(int milliseconds) : step(milliseconds) {}
-    void Step() { now += step; }
-
-    int64_t Milliseconds() const override { return now; }
-    int64_t UnixSeconds() const override { return 1'750'000'000 + now / 1000; }
-
-private:
-    int step;
-    int64_t now = 0;
+    const std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
+    const int fixedStep;
+    int64_t stepped = 0;  // milliseconds
 };

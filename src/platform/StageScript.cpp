@@ -82,5 +82,7 @@ void StageScript::Do(const Action& action, StageListener& listener) const {
         for (const Key& key : kKeys)
             if (key.name == action.text) listener.OnKey(key.key);
     if (verb == "picture" && onPicture) onPicture(action.text);
-    if (verb == "quit" && onQuit) onQuit();
+    if (verb != "quit") return;
+    listener.OnQuit();
+    if (onQuit) onQuit();
 }

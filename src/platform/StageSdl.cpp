@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <filesystem>
 #include <stdexcept>
 
@@ -40,8 +41,10 @@ StageSdl::StageSdl(int width, int height) : width(width), height(height) {
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
 
-    std::string error;
-    if (!OpenWindow(error)) {
+    std::string error = "no display";
+    const bool mayHaveDisplay =
+        std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY") || std::getenv("SDL_VIDEODRIVER");
+    if (!mayHaveDisplay || !OpenWindow(error)) {
         CloseWindow();
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
         std::string again;
@@ -119,6 +122,7 @@ void StageSdl::FitWindow() {
 }
 
 void StageSdl::WaitForFrame() {
+    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_WaitEventTimeout(nullptr, 100);
     const uint64_t second = SDL_GetPerformanceFrequency();
     const uint64_t now = SDL_GetPerformanceCounter();
     if (now < nextFrame) SDL_Delay(uint32_t((nextFrame - now) * 1000 / second));

@@ -22,6 +22,7 @@ public:
     bool HasDisplay() const { return hasDisplay; }
     void WaitForFrame();  // at most 60 frames a second or so, also where the display doesn't hold us back
     void Close() { closed = true; }
+    bool IsOpen() const { return !closed; }
     bool SavePicture(const std::string& path);  // what is shown
 
     bool PumpEvents(StageListener& listener) override;

@@ -12,16 +12,16 @@ using Bytes = std::vector<uint8_t>;
 
 struct FetchRequest {
     std::string address;
-    std::string body;  // sent by POST when not empty
+    std::string body = "";  // sent by POST when not empty
     bool followRedirects = true;
     size_t maxBytes = 64u << 20;  // a longer reply is a failure
 };
 
 struct FetchReply {
     bool ok = false;
-    std::shared_ptr<Bytes> bytes;  // none on failure
-    std::string error;             // for the log; holds no query
-    bool timedOut = false;         // a time limit ended it: not worth another try
+    std::shared_ptr<Bytes> bytes = nullptr;  // none on failure
+    std::string error = "";                  // for the log; holds no query
+    bool timedOut = false;                   // a time limit ended it: not worth another try
 };
 
 class Transport {

@@ -1,0 +1,65 @@
+#include "platform/Machine.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <thread>
+
+#include "platform/Codec.h"
+#include "platform/Log.h"
+
+namespace {
+
+// Where nobody can see the game or click, it shows itself for a while, in pictures, and ends.
+StartOptions ForDisplay(StartOptions options, bool hasDisplay) {
+    if (hasDisplay) return options;
+    if (options.script.empty()) options.script = "2 picture 02; 5 picture 05; 10 picture 10";
+    if (options.fixedStep == 0) options.fixedStep = 16;
+    if (options.end == 0 && options.script.find("quit") == std::string::npos) options.end = 10;
+    std::printf("No display: the game runs in memory and writes pictures to %s/\n", options.pictures.c_str());
+    std::fflush(stdout);
+    return options;
+}
+
+// Repeatable runs need their results in a fixed order, which only one thread gives.
+int WorkerCount(const StartOptions& options) {
+    return options.fixedStep > 0 ? 1 : int(std::clamp(std::thread::hardware_concurrency(), 3u, 8u)) - 1;
+}
+
+uint64_t NewSeed() {
+    return uint64_t(SystemRandom()) << 32 | SystemRandom();
+}
+
+}  // namespace
+
+Machine::Machine(StartOptions asked)
+    : stage(asked.width, asked.height),
+      options(ForDisplay(std::move(asked), stage.HasDisplay())),
+      clock(options.fixedStep),
+      random(options.seed ? *options.seed : NewSeed()),
+      audio(stage.HasDisplay()),
+      workers(WorkerCount(options)),
+      storage(workers,
+              options.storage.empty() ? StorageFolder::UserFolder() : std::filesystem::path(options.storage)),
+      transport(workers, options.data),
+      platform{stage, workers, transport, storage, audio, clock, random} {
+    script.Read(options.script);
+    if (options.end > 0) script.Read(std::to_string(options.end) + " quit");
+    script.onQuit = [this] { stage.Close(); };
+    script.onPicture = [this](const std::string& name) {
+        const std::string path = options.pictures + "/" + name + ".png";
+        if (!stage.SavePicture(path)) Trace("Could not write " + path);
+    };
+}
+
+bool Machine::NextFrame(StageListener& listener) {
+    if (options.fixedStep > 0) {
+        clock.NextFrame();
+        workers.Finish();
+    } else {
+        stage.WaitForFrame();
+    }
+    stage.PumpEvents(listener);
+    script.Play(clock.Milliseconds(), listener);
+    workers.Deliver();
+    return stage.IsOpen();
+}

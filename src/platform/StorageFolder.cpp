@@ -1,0 +1,101 @@
+#include "platform/StorageFolder.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <fstream>
+#include <iterator>
+
+#include "platform/Log.h"
+
+namespace {
+
+bool IsBareName(const std::string& name) {
+    return !name.empty() && name != "." && name != ".." &&
+           name.find_first_of(std::string("/\0", 2)) == name.npos;
+}
+
+bool WriteAll(int file, const Bytes& bytes) {
+    for (size_t done = 0; done < bytes.size();) {
+        const ssize_t written = write(file, bytes.data() + done, bytes.size() - done);
+        if (written < 0 && errno == EINTR) continue;
+        if (written <= 0) return false;
+        done += size_t(written);
+    }
+    return true;
+}
+
+}  // namespace
+
+std::filesystem::path StorageFolder::UserFolder() {
+    const char* data = std::getenv("XDG_DATA_HOME");
+    if (data && data[0] == '/') return std::filesystem::path(data) / "coralvina";
+    const char* home = std::getenv("HOME");
+    return std::filesystem::path(home ? home : ".") / ".local/share/coralvina";
+}
+
+StorageFolder::StorageFolder(Workers& workers, std::filesystem::path folder)
+    : workers(workers), folder(std::move(folder)) {
+    std::error_code error;
+    std::filesystem::create_directories(this->folder, error);
+    if (error) Trace("Nothing can be saved in " + this->folder.string() + ": " + error.message());
+}
+
+std::optional<Bytes> StorageFolder::Read(const std::string& name) {
+    if (!Exists(name)) return std::nullopt;
+    std::ifstream file(folder / name, std::ios::binary);
+    if (!file) return std::nullopt;
+    return Bytes(std::istreambuf_iterator<char>(file), std::istreambuf_iterator<char>());
+}
+
+void StorageFolder::Write(const std::string& name, Bytes bytes, bool ownerOnly) {
+    if (!IsBareName(name)) {
+        Trace("Refused to save under the name " + name);
+        return;
+    }
+    workers.Run(
+        [this, name, ownerOnly, bytes = std::move(bytes)] {
+            WriteNow(name, bytes, ownerOnly);
+            return nullptr;
+        },
+        kLaneStorage);
+}
+
+// At every moment either the old file or the new one is there in full, also after a loss of power.
+void StorageFolder::WriteNow(const std::string& name, const Bytes& bytes, bool ownerOnly) const {
+    const std::string path = folder / name;
+    const std::string fresh = path + ".new";
+    unlink(fresh.c_str());
+    const int file = open(fresh.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, ownerOnly ? 0600 : 0644);
+    bool good = file >= 0 && WriteAll(file, bytes) && fsync(file) == 0;
+    if (file >= 0) good = close(file) == 0 && good;
+    good = good && rename(fresh.c_str(), path.c_str()) == 0;
+    if (!good) {
+        Trace("Could not save " + name + ": " + std::strerror(errno));
+        unlink(fresh.c_str());
+        return;
+    }
+    const int directory = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (directory < 0) return;
+    fsync(directory);
+    close(directory);
+}
+
+bool StorageFolder::Rename(const std::string& from, const std::string& to) {
+    if (!IsBareName(from) || !IsBareName(to)) return false;
+    workers.Finish();
+    return renameat2(AT_FDCWD, (folder / from).c_str(), AT_FDCWD, (folder / to).c_str(), RENAME_NOREPLACE) ==
+           0;
+}
+
+bool StorageFolder::Exists(const std::string& name) {
+    if (!IsBareName(name)) return false;
+    workers.Finish();
+    std::error_code error;
+    return std::filesystem::is_regular_file(folder / name, error);
+}

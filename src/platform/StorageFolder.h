@@ -1,0 +1,27 @@
+// The player's folder on the disk.
+#pragma once
+
+#include <filesystem>
+
+#include "platform/Storage.h"
+#include "platform/Workers.h"
+
+class StorageFolder final : public Storage {
+public:
+    StorageFolder(Workers& workers, std::filesystem::path folder);
+
+    // Where the user's programs keep their data: $XDG_DATA_HOME/coralvina, or ~/.local/share/coralvina.
+    static std::filesystem::path UserFolder();
+
+    std::optional<Bytes> Read(const std::string& name) override;
+    void Write(const std::string& name, Bytes bytes, bool ownerOnly = false) override;
+    bool Rename(const std::string& from, const std::string& to) override;
+    bool Exists(const std::string& name) override;
+    void Flush() override { workers.Finish(); }
+
+private:
+    void WriteNow(const std::string& name, const Bytes& bytes, bool ownerOnly) const;
+
+    Workers& workers;
+    const std::filesystem::path folder;
+};

@@ -1,0 +1,92 @@
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/resource.h>
+#include <sys/stat.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <thread>
+
+#include "platform/StorageFolder.h"
+#include "platform/WorkersThreads.h"
+
+namespace {
+
+class StorageTest : public testing::Test {
+protected:
+    std::filesystem::path folder = testing::TempDir() + "storage" + std::to_string(getpid());
+    WorkersThreads workers{3};
+    StorageFolder storage{workers, folder / "made/on/the/way"};
+
+    ~StorageTest() override { std::filesystem::remove_all(folder); }
+};
+
+}  // namespace
+
+TEST_F(StorageTest, TheLastWriteIsWhatIsRead) {
+    EXPECT_FALSE(storage.Read("save"));
+    for (int i = 0; i <= 30; ++i) storage.Write("save", Bytes(size_t(i) * 100, uint8_t(i)));
+    EXPECT_EQ(storage.Read("save"), Bytes(3000, 30));
+    storage.Write("keys", {1}, true);
+    storage.Flush();
+    struct stat info {};
+    ASSERT_EQ(stat((folder / "made/on/the/way/keys").c_str(), &info), 0);
+    EXPECT_EQ(info.st_mode & 0777, 0600u);
+}
+
+TEST_F(StorageTest, RenamingNeverHitsAnExistingFile) {
+    storage.Write("a", {1});
+    storage.Write("b", {2});
+    EXPECT_FALSE(storage.Rename("a", "b"));
+    EXPECT_TRUE(storage.Rename("a", "c"));
+    EXPECT_FALSE(storage.Exists("a"));
+    EXPECT_EQ(storage.Read("b"), Bytes{2});
+    EXPECT_EQ(storage.Read("c"), Bytes{1});
+}
+
+TEST_F(StorageTest, NamesStayInTheFolder) {
+    for (const char* name : {"../outside", "/tmp/outside", "..", ".", "", "a/b"}) {
+        storage.Write(name, {1});
+        EXPECT_FALSE(storage.Exists(name)) << name;
+        EXPECT_FALSE(storage.Rename(name, "c")) << name;
+    }
+    EXPECT_FALSE(std::filesystem::exists(folder / "made/on/the/outside"));
+}
+
+TEST_F(StorageTest, AFullDiskLeavesTheOldFile) {
+    storage.Write("save", Bytes(100, 1));
+    storage.Flush();
+    signal(SIGXFSZ, SIG_IGN);
+    rlimit limit{};
+    getrlimit(RLIMIT_FSIZE, &limit);
+    const rlimit small{4096, limit.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &small);
+    storage.Write("save", Bytes(100'000, 2));
+    storage.Flush();
+    setrlimit(RLIMIT_FSIZE, &limit);
+    EXPECT_EQ(storage.Read("save"), Bytes(100, 1));
+}
+
+// Another process saves without end and is killed in the middle of it.
+TEST_F(StorageTest, AKilledProgramLeavesAWholeFile) {
+    for (int run = 0; run < 5; ++run) {
+        const pid_t child = fork();
+        if (child == 0) {
+            WorkersThreads own(1);
+            StorageFolder same(own, folder / "made/on/the/way");
+            for (uint8_t i = 0;; ++i) {
+                same.Write("save", Bytes(500'000, i));
+                same.Flush();
+            }
+        }
+        std::this_thread::sleep_for(std::chrono::milliseconds(60 + run * 7));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        const std::optional<Bytes> left = storage.Read("save");
+        if (!left) continue;  // killed before its first save
+        ASSERT_EQ(left->size(), 500'000u);
+        EXPECT_EQ(*left, Bytes(500'000, left->front()));
+    }
+    EXPECT_TRUE(storage.Exists("save"));
+}

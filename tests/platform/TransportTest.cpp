@@ -1,0 +1,167 @@
+#include "platform/TransportReal.h"
+
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <chrono>
+#include <fstream>
+#include <optional>
+#include <thread>
+
+#include "platform/WorkersThreads.h"
+
+namespace {
+
+// A server that gives every caller the same bytes, or nothing at all, and remembers what it was asked.
+class Peer {
+public:
+    explicit Peer(std::string answer) : answer(std::move(answer)) {
+        listener = socket(AF_INET, SOCK_STREAM, 0);
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        socklen_t length = sizeof address;
+        bind(listener, reinterpret_cast<sockaddr*>(&address), length);
+        listen(listener, 8);
+        getsockname(listener, reinterpret_cast<sockaddr*>(&address), &length);
+        port = ntohs(address.sin_port);
+        thread = std::thread([this] { Serve(); });
+    }
+    ~Peer() {
+        shutdown(listener, SHUT_RDWR);
+        thread.join();
+        close(listener);
+    }
+    std::string Address() const {
+        return "http://127.0.0.1:" + std::to_string(port) + "/table.php?key=secret";
+    }
+
+    std::string asked;  // after the reply
+
+private:
+    void Serve() {
+        for (int caller; (caller = accept(listener, nullptr, nullptr)) >= 0; close(caller)) {
+            char buffer[4096];
+            const ssize_t length = recv(caller, buffer, sizeof buffer, 0);
+            asked.assign(buffer, size_t(std::max<ssize_t>(length, 0)));
+            if (answer.empty())
+                recv(caller, buffer, sizeof buffer, 0);  // until the caller gives up
+            else
+                send(caller, answer.data(), answer.size(), MSG_NOSIGNAL);
+        }
+    }
+
+    std::string answer;
+    int listener = -1;
+    int port = 0;
+    std::thread thread;
+};
+
+std::string Answer(const std::string& body, const std::string& status = "200 OK",
+                   const std::string& more = "") {
+    return "HTTP/1.1 " + status + "\r\nContent-Length: " + std::to_string(body.size()) +
+           "\r\nConnection: close\r\n" + more + "\r\n" + body;
+}
+
+class TransportTest : public testing::Test {
+protected:
+    std::filesystem::path folder = testing::TempDir() + "transport" + std::to_string(getpid());
+    WorkersThreads workers{2};
+    TransportReal transport{workers, folder / "data", {500, 500}};
+
+    TransportTest() {
+        std::filesystem::create_directories(folder / "data/db");
+        std::ofstream(folder / "secret") << "secret";
+        std::ofstream(folder / "data/db/a.xml") << "<a/>";
+    }
+    ~TransportTest() override { std::filesystem::remove_all(folder); }
+
+    FetchReply Fetch(FetchRequest request) {
+        std::optional<FetchReply> reply;
+        transport.Fetch(std::move(request), [&](FetchReply got) { reply = std::move(got); });
+        EXPECT_FALSE(reply);
+        for (int i = 0; i < 1000 && !reply; ++i) {
+            workers.Deliver();
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+        EXPECT_TRUE(reply);
+        return reply.value_or(FetchReply{});
+    }
+    static std::string Text(const FetchReply& reply) {
+        return reply.bytes ? std::string(reply.bytes->begin(), reply.bytes->end()) : "none";
+    }
+};
+
+}  // namespace
+
+TEST_F(TransportTest, FilesComeFromTheDataFolderAndFromNowhereElse) {
+    EXPECT_EQ(Text(Fetch({"app:/data/db/a.xml?v=62"})), "<a/>");
+    const std::string refused[] = {"app:/data/../secret",
+                                   "app:/data/db/../../secret",
+                                   "app:/data/db\\..\\..\\secret",
+                                   "app:/data/" + (folder / "secret").string(),
+                                   "app:/data/\\secret",
+                                   "app:/data/c:secret",
+                                   std::string("app:/data/db/a.xml\0.png", 23),
+                                   "file://" + (folder / "secret").string(),
+                                   "ftp://127.0.0.1/secret",
+                                   (folder / "secret").string(),
+                                   "app:/data/db",
+                                   "app:/data/missing",
+                                   "app:/data/",
+                                   ""};
+    for (const std::string& address : refused) {
+        const FetchReply reply = Fetch({address});
+        EXPECT_FALSE(reply.ok) << address;
+        EXPECT_FALSE(reply.bytes) << address;
+        EXPECT_NE(reply.error, "") << address;
+    }
+}
+
+TEST_F(TransportTest, AServerGetsTheBodyAndItsReplyComesBackWhole) {
+    const std::string body(300'000, 'x');
+    Peer peer(Answer(body));
+    EXPECT_EQ(Text(Fetch({peer.Address(), "name=a&b=c"})), body);
+    EXPECT_TRUE(peer.asked.starts_with("POST /table.php?key=secret HTTP/1.1\r\n")) << peer.asked;
+    EXPECT_TRUE(peer.asked.ends_with("\r\n\r\nname=a&b=c")) << peer.asked;
+}
+
+TEST_F(TransportTest, WhateverAServerDoesWrongIsAFailureWithoutTheQueryInIt) {
+    struct {
+        const char* what;
+        std::string answer;
+        size_t maxBytes;
+        bool timedOut;
+    } const cases[] = {
+        {"refuses", Answer("no", "404 Not Found"), 100, false},
+        {"breaks off", Answer(std::string(50, 'x')).substr(0, 90), 100, false},
+        {"talks too long", Answer(std::string(101, 'x')), 100, false},
+        {"sends elsewhere", Answer("", "302 Found", "Location: file:///etc/passwd\r\n"), 100, false},
+        {"never answers", "", 100, true},
+        {"speaks something else", "\r\n\r\n", 100, false},
+    };
+    for (const auto& wrong : cases) {
+        Peer peer(wrong.answer);
+        const FetchReply reply = Fetch({peer.Address(), "", true, wrong.maxBytes});
+        EXPECT_FALSE(reply.ok) << wrong.what;
+        EXPECT_FALSE(reply.bytes) << wrong.what;
+        EXPECT_EQ(reply.timedOut, wrong.timedOut) << wrong.what;
+        EXPECT_NE(reply.error, "") << wrong.what;
+        EXPECT_EQ(reply.error.find("secret"), std::string::npos) << reply.error;
+    }
+    EXPECT_FALSE(Fetch({"http://127.0.0.1:1/nobody"}).ok);
+}
+
+TEST_F(TransportTest, EndingWithoutWaitingForASilentServer) {
+    Peer peer("");
+    const auto start = std::chrono::steady_clock::now();
+    {
+        HttpClient client;  // would wait for 30 s
+        client.Send({peer.Address()}, [](FetchReply) { FAIL(); });
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    }
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
+}
