@@ -27,9 +27,8 @@ constexpr float kPi = std::numbers::pi_v<float>;
 // One value for all corners in place of what a vertex stream holds by itself.
 using Streams = std::array<std::optional<Reals>, Gpu::kStreams>;
 
-// A quad over the whole target: corners from -1 to 1 in clip space, or from 0 to 1 with y downward. Streams 0
-// and 1 hold place and texture coordinates, as everywhere; a case may give a stream one value for all
-// corners.
+// A quad over the whole target: corners from -1 to 1 in clip space, or from 0 to 1 with y downward. Stream 0
+// holds the place, the others the texture coordinates.
 enum Corners { kClip, kUnit };
 
 struct Case {
