@@ -8,10 +8,14 @@ namespace {
 
 // --- Vertex stages
 
-// Two bones move a vertex. It names the registers where their matrices start, and the weight of each.
+// Two bones move a vertex. It names the registers where their matrices start, and the weight of each. What it
+// names comes from a file, so it is held within the registers.
 constexpr std::string_view kBones = R"(
-vec4 MovedBy(int bone, vec4 p) { return p * mat4(V[bone], V[bone + 1], V[bone + 2], V[bone + 3]); }
-vec4 Skinned(vec4 p) { return MovedBy(int(a2.x), p) * a2.z + MovedBy(int(a2.y), p) * a2.w; }
+vec4 MovedBy(float firstRow, vec4 p) {
+    int row = clamp(int(firstRow), 0, 252);
+    return p * mat4(V[row], V[row + 1], V[row + 2], V[row + 3]);
+}
+vec4 Skinned(vec4 p) { return MovedBy(a2.x, p) * a2.z + MovedBy(a2.y, p) * a2.w; }
 )";
 
 constexpr VertexStage kSkinned = {
