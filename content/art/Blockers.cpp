@@ -11,7 +11,7 @@ const Clay kWood{0x6E3710, 0xC8813A, 0xF6C987, 0.35f, 5};
 const Clay kDarkWood{0x4A230A, 0x96561F, 0xD69A58, 0.3f, 5};
 const Clay kIron{0x2A3550, 0x7D8DB0, 0xE4ECFF, 0.8f};
 const Clay kGold{0xB86800, 0xFFC820, 0xFFF8B8, 0.9f};
-const Clay kRock{0x4A5268, 0x98A2B8, 0xDFE6F2, 0.25f, 9};
+const Clay kRock{0x3E4660, 0x939EB8, 0xEAF0FA, 0.3f, 11};
 
 void Grain(Picture& p, float amount, float size, int seed) {
     p.Over(p.Of(Paint([=](float x, float y) {
@@ -96,12 +96,17 @@ void Seaweed(Picture& p, float turn, const Clay& back, const Clay& front) {
     p.Inflate(Circle(32, 32, 5.5f), {0xB04A00, 0xFFB02A, 0xFFF0A0, 0.8f});
 }
 
-void Puffs(Picture& p, const Color& color, float alpha) {
-    const Clay vapour{0x8C9EC8, color, 0xFFFFFF, 0.1f};
+void Puffs(Picture& p, const Color& shade, const Color& color, float alpha) {
+    const Clay vapour{shade, color, 0xFFFFFF, 0.05f};
+    struct Puff {
+        float x, y, radius;
+    };
+    static const Puff puffs[] = {{16, 18, 12}, {33, 14, 11.5f}, {49, 19, 12.5f}, {12, 33, 10},
+                                 {52, 34, 10}, {16, 47, 12.5f}, {48, 48, 12.5f}, {32, 50, 11.5f},
+                                 {26, 31, 14}, {40, 32, 13}};
     Picture cloud = p.Layer();
-    const Point puffs[] = {{18, 22}, {32, 16}, {46, 22}, {50, 36}, {14, 37}, {24, 48}, {41, 48}, {32, 33}};
-    for (const Point& puff : puffs) cloud.Inflate(Circle(puff.x, puff.y, 13.5f), vapour);
-    p.Put(cloud.Blur(0.9f), alpha);
+    for (const Puff& puff : puffs) cloud.Inflate(Circle(puff.x, puff.y, puff.radius), vapour);
+    p.Put(cloud.Blur(0.7f), alpha);
 }
 
 }  // namespace
@@ -125,17 +130,24 @@ void PaintGoldInCrust(Picture& p) {
 }
 
 void PaintFish(Picture& p) {
-    p.Put(Emoji("🐠"), 31, 32, 45, 0);
-    p.Outline(0x0A2A6A, 1.2f);
+    const Clay skin{0xC2187A, 0xFF6AB4, 0xFFE0F0, 0.8f}, fin{0xE08A00, 0xFFD23A, 0xFFFBC8, 0.6f};
+    p.Inflate(Path("M43 32Q50 20 55 22 58 32 55 42 50 44 43 32Z") + Path("M22 20Q30 9 40 15L38 24Z") +
+                  Path("M27 44Q32 52 38 49L36 42Z"),
+              fin);
+    p.Inflate(Ellipse(28.5f, 32, 18, 14.5f), skin);
+    p.Over(Curve("M34 18Q40 32 34 46", 4), Color(0xFFFFFF, 0.85f));
+    p.Fill(Circle(20.5f, 29, 6), 0xFFFFFF)
+        .Fill(Circle(19.8f, 29.8f, 4), 0x22123C)
+        .Fill(Circle(18.2f, 27.6f, 1.6f), 0xFFFFFF);
+    p.Fill(Curve("M13 36.5Q16 39.5 20 38", 1.6f), 0x6A0A3C);
+    p.Outline(0x5A0A3C, 1.2f);
     // It rises in a bubble of its own
-    Picture bubble = p.Layer();
-    bubble.Fill(
-        Circle(32, 32, 28.5f),
-        Radial(32, 32, 28.5f,
-               {{0.6f, Color(0xBDF0FF, 0.1f)}, {0.9f, Color(0xBDF0FF, 0.42f)}, {1, Color(0xFFFFFF, 0.95f)}}));
-    p.Put(bubble);
-    p.Fill(p.Of(Curve("M12.5 24Q16 14 25 10.5", 3.2f)).Soft(0.3f), Color(0xFFFFFF, 0.95f));
-    p.Fill(Circle(49, 47.5f, 2), Color(0xFFFFFF, 0.8f));
+    p.Fill(Circle(32, 32, 29.5f), Radial(32, 32, 29.5f,
+                                         {{0.75f, Color(0xBDF0FF, 0.08f)},
+                                          {0.92f, Color(0xBDF0FF, 0.4f)},
+                                          {1, Color(0xFFFFFF, 0.95f)}}));
+    p.Fill(p.Of(Curve("M10.5 23Q14 13 24 8.5", 3.2f)).Soft(0.3f), Color(0xFFFFFF, 0.95f));
+    p.Fill(Circle(51, 48, 2), Color(0xFFFFFF, 0.8f));
 }
 
 void PaintCrab(Picture& p) {
@@ -247,11 +259,13 @@ void PaintDoublePlate(Picture& p) {
 }
 
 void PaintCoralPlate(Picture& p) {
-    const Clay coral{0xB02A5A, 0xFF7A9A, 0xFFD8D8, 0.5f};
+    // Wider than its cell when it is shown: the branches look out at the corners
+    p.Fill(Box(7, 7, 50, 50, 14), Color(0xE04A7A, 0.5f));
     Picture branches = p.Layer();
-    for (int i = 0; i < 8; ++i) {
-        branches.Inflate(Curve("M32 30L32 7.5M32 20L24.5 11.5M32 16L39 8", 5.2f).Turned(45.f * i, 32, 32),
-                         coral);
+    for (int i = 0; i < 4; ++i) {
+        const Shape corner = Curve("M32 32L9 9M21 21L8.5 21M21 21L21 8.5M14 14L14 6.5M14 14L6.5 14", 5.4f);
+        const Shape side = Curve("M32 26V10M32 16L27 9.5M32 16L37 9.5", 4.6f);
+        branches.Inflate((corner + side).Turned(90.f * i, 32, 32), {0xB02A5A, 0xFF7A9A, 0xFFE0DC, 0.6f});
     }
     p.Put(branches.Outline(0x6A0A34, 1.1f));
 }
@@ -267,24 +281,26 @@ void PaintHiddenPicture(Picture& p) {
 // ------------------------------------------------------------------------------------------------
 
 void PaintChain(Picture& p) {
-    // Two chains cross over the token; links seen from the side and from the front take turns.
-    for (const float turn : {45.f, -45.f}) {
+    // Wound around the token above and below its face; links seen from the side and from the front take
+    // turns.
+    for (const float y : {13.f, 48.f}) {
         Picture chain = p.Layer();
-        for (int i = 0; i < 7; i += 2) chain.Inflate(Box(i * 11.5f - 6.5f, 29.5f, 12, 5, 2.5f), kIron);
-        for (int i = 1; i < 7; i += 2) {
+        for (int i = 0; i < 5; ++i) chain.Inflate(Box(i * 14.f - 1, y - 2.4f, 10, 4.8f, 2.4f), kIron);
+        for (int i = 0; i < 5; ++i) {
             Picture link = p.Layer();
-            const float x = i * 11.5f - 0.5f - 2;
-            link.Inflate(link.Of(Box(x - 6.5f, 25, 17, 14, 7)) - link.Of(Box(x - 2, 29.3f, 8, 5.4f, 2.7f)),
-                         kIron);
+            const float x = i * 14.f + 4;
+            link.Inflate(
+                link.Of(Box(x - 2.5f, y - 6, 15, 12, 6)) - link.Of(Box(x + 1.7f, y - 1.9f, 6.6f, 3.8f, 1.9f)),
+                kIron);
             chain.Put(link.Outline(Color(0x141C34, 0.9f), 0.8f));
         }
-        p.Put(chain.Outline(0x141C34, 1), 32, 32, 64, turn);
+        p.Put(chain.Outline(0x141C34, 1), 32, 32, 64, y < 32 ? -5 : 5);
     }
     p.Keep(Box(2, 2, 60, 60, 8));
     Picture lock = p.Layer();
-    lock.Inflate(Ring(32, 26, 6, 3.6f), kIron);
-    lock.Inflate(Box(23, 26, 18, 15.5f, 4), kGold);
-    lock.Fill(Circle(32, 32, 2.2f) + Box(31, 32, 2, 5.5f, 1), 0x4A2600);
+    lock.Inflate(Ring(32, 44, 5.4f, 3.4f), kIron);
+    lock.Inflate(Box(23.5f, 44.5f, 17, 14, 4), kGold);
+    lock.Fill(Circle(32, 50, 2.1f) + Box(31, 50, 2, 5, 1), 0x4A2600);
     p.Put(lock.Outline(0x141C34, 1.1f));
 }
 
@@ -293,7 +309,7 @@ void PaintJelly(Picture& p) {
         Path("M12 5Q32 1 52 5 59 6 60 14 63 32 60 50 59 58 52 59 32 63 12 59 5 58 4 50 1 32 4 14 5 6 12 5Z");
     p.Fill(blob,
            Radial(32, 32, 36,
-                  {{0, Color(0xFF7AD0, 0.18f)}, {0.6f, Color(0xFF5AC0, 0.34f)}, {1, Color(0xFF3AAE, 0.8f)}}));
+                  {{0, Color(0xFF7AD0, 0.08f)}, {0.6f, Color(0xFF5AC0, 0.24f)}, {1, Color(0xFF3AAE, 0.8f)}}));
     const Mask rim = p.Alpha().Grown(1) - p.Of(blob).Grown(-2.2f);
     p.Fill(rim * p.Of(blob), Color(0xFFB8EA, 0.85f));
     p.Fill(p.Of(Curve("M11 18Q13 10 24 8.5", 4.5f)).Soft(0.4f), Color(0xFFFFFF, 0.9f));
@@ -326,12 +342,8 @@ void PaintBox3(Picture& p) {
 }
 
 void PaintCloud(Picture& p) {
-    Puffs(p, 0xDCE8FF, 0.62f);
+    Puffs(p, 0x8AA4D4, 0xDCE8FF, 0.58f);
 }
-
 void PaintThickCloud(Picture& p) {
-    Puffs(p, 0xB8C8F0, 0.97f);
-    Picture swirl = p.Layer();
-    swirl.Fill(Curve("M22 35Q22 25 32 25 41 25 41 33 41 40 33 40 28 40 28 35", 3), Color(0x7A8CC0, 0.8f));
-    p.Put(swirl.Blur(0.4f));
+    Puffs(p, 0x6A7CB4, 0xC4D2F4, 0.97f);
 }

@@ -77,19 +77,23 @@ Shape SeaHorse() {
     struct Ball {
         float x, y, radius;
     };
-    static const Ball spine[] = {{96, 66, 25},     {104, 84, 22},    {113, 102, 21},   {118, 122, 25},
-                                 {118, 144, 30},   {113, 166, 30},   {106, 187, 25},   {102, 206, 19.5f},
-                                 {103, 224, 15},   {109, 240, 12},   {119, 251, 10},   {132, 255, 8.5f},
-                                 {143, 249, 7.2f}, {146, 238, 6.2f}, {139, 230, 5.2f}, {131, 233, 4.6f}};
+    static const Ball spine[] = {{88, 62, 24},     {100, 84, 19},   {114, 104, 19},   {121, 126, 25},
+                                 {119, 150, 29},   {110, 174, 26},  {102, 198, 20},   {101, 222, 14.5f},
+                                 {111, 243, 11},   {129, 251, 9},   {144, 241, 7.5f}, {143, 225, 6.2f},
+                                 {130, 222, 5.2f}, {126, 232, 4.4f}};
+    constexpr int kBalls = std::size(spine);
+    const auto smooth = [](float a, float b, float c, float d, float t) {  // a curve from b to c
+        return b + 0.5f * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
+    };
     Shape body;
-    for (size_t i = 0; i + 1 < std::size(spine); ++i)
-        for (int step = 0; step < 8; ++step) {
-            const float t = step / 8.f;
-            body = body + Circle(std::lerp(spine[i].x, spine[i + 1].x, t),
-                                 std::lerp(spine[i].y, spine[i + 1].y, t),
-                                 std::lerp(spine[i].radius, spine[i + 1].radius, t));
-        }
-    return body + Line({{84, 74}, {50, 90}}, 15) + Ellipse(46, 91, 8, 10).Turned(-20, 46, 91);
+    for (int i = 0; i + 1 < kBalls; ++i) {
+        const Ball &a = spine[std::max(i - 1, 0)], &b = spine[i], &c = spine[i + 1],
+                   &d = spine[std::min(i + 2, kBalls - 1)];
+        for (float t = 0; t < 1; t += 0.1f)
+            body = body + Circle(smooth(a.x, b.x, c.x, d.x, t), smooth(a.y, b.y, c.y, d.y, t),
+                                 smooth(a.radius, b.radius, c.radius, d.radius, t));
+    }
+    return body + Line({{78, 70}, {46, 86}}, 14) + Ellipse(43, 87, 7.5f, 9.5f).Turned(-20, 43, 87);
 }
 
 void PaintHiddenCard(Picture& p) {
@@ -110,7 +114,7 @@ void PaintHiddenCard(Picture& p) {
     Picture horse = p.Layer();
     const Clay fin{0xE0306A, 0xFF7AA0, 0xFFE0E4, 0.6f}, skin{0xD86A00, 0xFFBE28, 0xFFF8B4, 0.8f};
     horse.Inflate(Path("M138 118Q172 108 174 132 166 140 174 150 164 156 168 170 150 178 136 168Z"), fin);
-    horse.Inflate(Path("M78 50Q70 26 84 32 88 12 100 28 112 14 114 34 130 32 120 54Z"), fin);
+    horse.Inflate(Path("M70 48Q62 24 76 30 80 10 92 26 104 12 106 32 122 30 112 54Z"), fin);
     horse.Inflate(SeaHorse(), skin);
     for (int i = 0; i < 7; ++i)
         horse.Over(Curve("M90 0Q106 9 126 0", 3).Moved(-2.f + (i < 3 ? i * 2 : 6 - i * 2), 124 + i * 13.5f),
@@ -118,7 +122,7 @@ void PaintHiddenCard(Picture& p) {
     horse.Fill(Ellipse(88, 64, 11, 12.5f), 0xFFFFFF)
         .Fill(Circle(85, 66, 7.6f), 0x22123C)
         .Fill(Circle(82, 62, 3), 0xFFFFFF);
-    horse.Over(horse.Of(Ellipse(98, 84, 7, 4.5f)).Soft(1), Color(0xFF5A4A, 0.6f));
+    horse.Over(horse.Of(Ellipse(92, 79, 7, 4.5f)).Soft(1), Color(0xFF5A4A, 0.6f));
     p.Put(horse.Outline(0x7A3000, 3).Shadow(4, 5));
     for (const Point& bubble : {Point{36, 62}, Point{28, 40}, Point{44, 26}})
         p.Fill(

@@ -2,6 +2,8 @@
 // their bodies cover about the same area, so none looks more important.
 #include "art/Tokens.h"
 
+#include <cmath>
+
 namespace {
 
 constexpr int kInk = 0x22123C;
@@ -35,19 +37,21 @@ void Finish(Picture& p, int deep) {
 }  // namespace
 
 void PaintOctopus(Picture& p) {
-    p.Inflate(Circle(32, 32, 27), {0xA5062B, 0xF0223C, 0xFF8A80, 0.8f});
-    // Arms along the lower rim
+    const Shape head = Circle(32, 32, 27);
+    p.Inflate(head, {0xA5062B, 0xF0223C, 0xFF8A80, 0.8f});
+    // Curled arms along the lower rim, the middle one in front
     Picture arms = p.Layer();
-    for (int i = -2; i <= 2; ++i) {
-        const float x = 32 + i * 9.2f, y = 53.5f - (i * i) * 2.1f;
-        arms.Inflate(Circle(x, y, 6.4f), {0xB00A34, 0xFF4A55, 0xFFA79A, 0.6f});
-        arms.Fill(Circle(x, y + 1, 2.1f), Color(0xFFD2C4, 0.95f));
+    for (const int i : {-3, 3, -2, 2, -1, 1, 0}) {
+        const float x = 32 + i * 8.4f, y = 52.5f - i * i * 1.55f;
+        Picture arm = p.Layer();
+        arm.Inflate(Ellipse(x, y, 5.6f, 7).Turned(i * -14.f, x, y), {0xB4082F, 0xFF4450, 0xFFA898, 0.8f});
+        arms.Put(arm.Outline(Color(0x8A0024, 0.9f), 0.9f));
     }
-    p.Put(arms.Keep(Circle(32, 32, 27)));
-    Eye(p, 23.5f, 30, 6.6f, 0.9f);
-    Eye(p, 40.5f, 30, 6.6f, -0.9f);
-    Smile(p, 32, 37.5f, 8);
-    Gloss(p, 23, 13.5f, 13);
+    p.Put(arms.Keep(head));
+    Eye(p, 23.5f, 29, 6.8f, 0.9f);
+    Eye(p, 40.5f, 29, 6.8f, -0.9f);
+    Smile(p, 32, 36.5f, 9);
+    Gloss(p, 23, 13, 13);
     Finish(p, 0x6E0020);
 }
 
@@ -69,17 +73,19 @@ void PaintTurtle(Picture& p) {
 
 void PaintWhale(Picture& p) {
     const Shape body = Box(6.5f, 6.5f, 51, 51, 14);
-    p.Inflate(body, {0x0A2FA8, 0x1E78F0, 0x7FD4FF, 0.8f, 20});
-    Picture belly = p.Layer();
-    belly.Inflate(Ellipse(32, 56, 25, 15), {0x8FB6E8, 0xE4F3FF, 0xFFFFFF, 0.4f});
-    for (int i = -2; i <= 2; ++i)
-        belly.Over(Line({{32 + i * 7.f, 46}, {32 + i * 6.f, 60}}, 1.3f), Color(0x5E8FD0, 0.8f));
-    p.Put(belly.Keep(body));
-    Eye(p, 18, 30.5f, 6.2f, 0.9f);
-    Eye(p, 46, 30.5f, 6.2f, -0.9f);
-    Smile(p, 32, 34, 10);
+    p.Inflate(body, {0x0A44C0, 0x2A92FF, 0xA4E8FF, 0.8f, 20});
+    // The lower jaw, its upper edge a wide smile
+    Picture jaw = p.Layer();
+    jaw.Inflate(Path("M2 36Q32 55 62 36V66H2Z"), {0x9CC4EE, 0xEAF6FF, 0xFFFFFF, 0.2f, 8});
+    for (const float x : {-13.f, 0.f, 13.f})
+        jaw.Over(Line({{32 + x, 50 - std::abs(x) * 0.14f}, {32 + x * 0.9f, 58}}, 1.5f),
+                 Color(0x7AA8DC, 0.75f));
+    jaw.Over(Curve("M2 36Q32 55 62 36", 2.4f), 0x0E2E7A);
+    p.Put(jaw.Keep(body));
+    Eye(p, 19, 29, 6.7f, 0.9f);
+    Eye(p, 45, 29, 6.7f, -0.9f);
     // Spout
-    p.Fill(Curve("M32 22V17M32 17Q31 11 25 13M32 17Q33 11 39 13", 2.6f), 0xE8FAFF);
+    p.Fill(Curve("M32 21V16.5M32 16.5Q31 10.5 25 12.5M32 16.5Q33 10.5 39 12.5", 2.7f), 0xF0FCFF);
     Gloss(p, 15.5f, 12.5f, 9, -25);
     Finish(p, 0x06206E);
 }
@@ -103,12 +109,12 @@ void PaintRay(Picture& p) {
         "35.5 61.2 32 61.2 28.5 61.2 25.5 57.5 17 47 6.5 38.5 2.8 35.5 2.8 32 2.8 28.5 6.5 25.5 17 17 25.5 "
         "6.5 "
         "28.5 2.8 32 2.8Z");
-    p.Inflate(body, {0x4A0A9E, 0x9A35F0, 0xE2A0FF, 0.8f, 22});
+    p.Inflate(body, {0x3A068A, 0x8420E0, 0xD890FF, 0.8f, 22});
     // Spots on the wings, a pale belly below the smile
     const Shape spots = Circle(11, 33, 2) + Circle(15.5f, 28.5f, 1.5f) + Circle(16, 37.5f, 1.5f);
     p.Over(spots + spots.Scaled(-1, 1, 32, 32), Color(0xF6DCFF, 0.85f));
     Picture belly = p.Layer();
-    belly.Inflate(Ellipse(32, 57, 12, 11), {0xB79AE8, 0xF0E2FF, 0xFFFFFF, 0.4f});
+    belly.Inflate(Ellipse(32, 58, 11, 10), {0x9A6AE0, 0xD9B4FF, 0xFFFFFF, 0.4f});
     p.Put(belly.Keep(body));
     Eye(p, 24.8f, 28, 6.1f, 0.8f);
     Eye(p, 39.2f, 28, 6.1f, -0.8f);
@@ -119,20 +125,20 @@ void PaintRay(Picture& p) {
 
 void PaintClownfish(Picture& p) {
     const Shape body = Path(
-        "M32 4Q36 4 38.5 8.5 50 27 58.5 46 60.5 50.5 58 54 56 57 51 57.5 32 60 13 57.5 8 57 6 54 3.5 50.5 "
-        "5.5 46 "
-        "14 27 25.5 8.5 28 4 32 4Z");
+        "M32 3.5Q37 3.5 40 8.5 52 26 59 45.5 60.5 50.5 58 54 56 57 51 57.5 32 60 13 57.5 8 57 6 54 3.5 50.5 "
+        "5 45.5 "
+        "12 26 24 8.5 27 3.5 32 3.5Z");
     p.Inflate(body, {0xC63C00, 0xFF8214, 0xFFD27A, 0.8f, 24});
     // White bands with dark rims run down both sides of the face, as on the fish
-    const std::string side = "M21 8Q8 36 15 62";
-    const Shape wide = Curve(side, 8.5f), narrow = Curve(side, 5.6f);
+    const std::string side = "M17.5 12Q6.5 38 11 62";
+    const Shape wide = Curve(side, 8), narrow = Curve(side, 5.2f);
     Picture bands = p.Layer();
     bands.Fill(wide + wide.Scaled(-1, 1, 32, 32), 0x3A1A10);
     bands.Fill(narrow + narrow.Scaled(-1, 1, 32, 32), Vertical({{20, 0xFFFFFF}, {58, 0xD4E2F2}}));
     p.Put(bands.Keep(body));
-    Eye(p, 25.4f, 36.5f, 5.9f, 0.7f);
-    Eye(p, 38.6f, 36.5f, 5.9f, -0.7f);
-    Smile(p, 32, 46, 10);
+    Eye(p, 24.7f, 36.5f, 6.6f, 0.8f);
+    Eye(p, 39.3f, 36.5f, 6.6f, -0.8f);
+    Smile(p, 32, 46.5f, 11);
     Gloss(p, 30, 14, 6, -60);
     Finish(p, 0x7A2200);
 }

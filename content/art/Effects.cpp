@@ -111,18 +111,21 @@ void PaintShards(Picture& p) {
 }
 
 void PaintFinish(Picture& p, const std::string& text) {
-    PaintLettering(p, text, 565, 145, 95, {0xE07A00, 0xFFD02A, 0xFFFFD0, 0.9f, 9});
-    p.Over(Box(0, 0, 1130, 98), Color(0xFFFFFF, 0.22f));
-    p.Outline(0xFFFFFF, 4).Outline(0x0A3A9A, 8).Glow(Color(0x40C0FF, 0.75f), 16);
+    const float size = std::min(95.f, 95 * 1010 / LettersWidth(text, 95, 4));
+    PaintLettering(p, text, 565, 100 + size * 0.47f, size, {0xD05A00, 0xFFC21E, 0xFFF6A0, 0.9f, 13});
+    p.Over(Box(0, 0, 1130, 200), Vertical({{100 - size / 2, Color(0xFFFF90, 0.45f)},
+                                           {100, Color(0xFFD020, 0.1f)},
+                                           {100 + size / 2, Color(0xFF7A00, 0.5f)}}));
+    p.Outline(0x7A2E00, 2.5f).Outline(0xFFFFFF, 4).Outline(0x0A3A9A, 7).Glow(Color(0x40C0FF, 0.75f), 14);
 }
 
 void PaintFingerGlove(Picture& p) {
-    PaintGlove(p, 30, 217, 158);
+    PaintGlove(p, 30, 215, 118);
     p.Shadow(3, 4);
 }
 
 void PaintFlyingHarpoon(Picture& p) {
-    PaintHarpoon(p, {420, 496, 580, -38});
+    PaintHarpoon(p, {420, 496, 530, -38});
     p.Glow(Color(0x70D0FF, 0.6f), 16);
 }
 

@@ -8,18 +8,16 @@ const Clay kGold{0xB86800, 0xFFC820, 0xFFF8B8, 0.9f};
 
 // The mouth of a teleport: a ring of light around dark water.
 void Mouth(Picture& p, const Clay& clay, const Color& light, float streams) {
-    const Mask ring = p.Of(Ellipse(32, 32, 28, 11)) - p.Of(Ellipse(32, 32, 21, 6.5f));
+    const float y = 32 + streams * 29;
     // Tokens fall out of the light, or into it
-    Picture beam = p.Layer();
-    const float y = 32 + streams * 28;
-    beam.Fill(beam.Of(Polygon({{11, 32}, {53, 32}, {47, y}, {17, y}}, 2)).Soft(1),
-              Vertical({{std::min(32.f, y), light.Alpha(streams > 0 ? 0.75f : 0)},
-                        {std::max(32.f, y), light.Alpha(streams > 0 ? 0 : 0.75f)}}));
-    p.Put(beam);
-    p.Fill(Ellipse(32, 32, 24, 9),
-           Radial(32, 32, 24, {{0, Color(0xFFFFFF)}, {0.5f, light}, {1, Mix(light, 0x04103A, 0.7f)}}));
+    p.Fill(p.Of(Polygon({{8, 32}, {56, 32}, {50, y}, {14, y}}, 2)).Soft(1),
+           Vertical({{std::min(32.f, y), light.Alpha(streams > 0 ? 0.85f : 0)},
+                     {std::max(32.f, y), light.Alpha(streams > 0 ? 0 : 0.85f)}}));
+    p.Fill(Ellipse(32, 32, 25, 11),
+           Radial(32, 32, 25, {{0, 0xFFFFFF}, {0.45f, light}, {1, Mix(light, 0x04103A, 0.75f)}}));
     Picture rim = p.Layer();
-    p.Put(rim.Inflate(ring, clay).Outline(0x0A0A30, 1.1f));
+    rim.Inflate(p.Of(Ellipse(32, 32, 29.5f, 15)) - p.Of(Ellipse(32, 32, 21, 7.5f)), clay);
+    p.Put(rim.Outline(0x0A0A30, 1.2f));
 }
 
 }  // namespace
@@ -46,15 +44,16 @@ void PaintExit(Picture& p) {
 }
 
 void PaintSwirls(Picture& p) {
+    // Six waves that chase each other around the cell
     const int colors[] = {0xFF5A6A, 0xFFB030, 0xFFF050, 0x50E070, 0x40B0FF, 0xC070FF};
+    const Shape wave = Path(
+        "M24 5Q37 1 47 7 55 12 58 22 59 27 55 27 52 27 51 24 48 16 40 14 33 12 30 17 28 20 25 18 21 15 24 "
+        "5Z");
     for (int i = 0; i < 6; ++i) {
-        Picture swirl = p.Layer();
-        swirl.Inflate(Path("M32 3.5Q47 3 54 15 56 20 52 21 49 21 47 17 42 10 32 10 28 9 28 6.5 28 4 32 3.5Z")
-                          .Turned(60.f * i, 32, 32),
-                      Clay::Of(colors[i], 0.9f));
-        p.Put(swirl);
+        Picture one = p.Layer();
+        p.Put(one.Inflate(wave.Turned(60.f * i, 32, 32), Clay::Of(colors[i], 0.9f))
+                  .Outline(Color(0x10104A, 0.85f), 0.9f));
     }
-    p.Outline(Color(0xFFFFFF, 0.9f), 0.7f).Outline(Color(0x10104A, 0.7f), 0.8f);
 }
 
 void PaintGiftBox(Picture& p) {

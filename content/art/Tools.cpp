@@ -57,7 +57,7 @@ void PaintTrident(Picture& p, const Aim& aim) {
 void PaintGlove(Picture& p, float tipX, float tipY, float size) {
     Picture hand(256, 256, 1);
     hand.Put(Emoji("👇"), 128, 128, 256);
-    hand.Recolor(0x9A0A3A, 0xFF4A6A, 0xFFD0C8);
+    hand.Recolor(0x5A0020, 0xC80A2E, 0xFF6A50);
     Picture glove(256, 300, 1);
     glove.Put(hand, 128, 172, 256);
     // The cuff
