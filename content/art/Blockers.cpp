@@ -96,8 +96,7 @@ void Seaweed(Picture& p, float turn, const Clay& back, const Clay& front) {
     p.Inflate(Circle(32, 32, 5.5f), {0xB04A00, 0xFFB02A, 0xFFF0A0, 0.8f});
 }
 
-void Puffs(Picture& p, const Color& shade, const Color& color, float alpha) {
-    const Clay vapour{shade, color, 0xFFFFFF, 0.05f};
+void Puffs(Picture& p, const Clay& vapour, float alpha) {
     struct Puff {
         float x, y, radius;
     };
@@ -283,7 +282,7 @@ void PaintHiddenPicture(Picture& p) {
 void PaintChain(Picture& p) {
     // Wound around the token above and below its face; links seen from the side and from the front take
     // turns.
-    for (const float y : {13.f, 48.f}) {
+    for (const float y : {11.5f, 49.5f}) {
         Picture chain = p.Layer();
         for (int i = 0; i < 5; ++i) chain.Inflate(Box(i * 14.f - 1, y - 2.4f, 10, 4.8f, 2.4f), kIron);
         for (int i = 0; i < 5; ++i) {
@@ -342,8 +341,8 @@ void PaintBox3(Picture& p) {
 }
 
 void PaintCloud(Picture& p) {
-    Puffs(p, 0x8AA4D4, 0xDCE8FF, 0.58f);
+    Puffs(p, {0x7A94C8, 0xCCDCFA, 0xFFFFFF, 0}, 0.6f);
 }
 void PaintThickCloud(Picture& p) {
-    Puffs(p, 0x6A7CB4, 0xC4D2F4, 0.97f);
+    Puffs(p, {0x4A62A4, 0x9CB4E4, 0xEAF2FF, 0}, 0.98f);
 }

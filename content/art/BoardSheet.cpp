@@ -30,27 +30,34 @@ Picture Part(const Bitmap& whole, int x, int y, int width, int height) {
 // Two letters a cell: what lies there, and what lies under or over it.
 const std::vector<std::string> kBoard = {
     "1 2 3 4 5 6 1 2 3 4 ",  //
-    "2 5 1h6 3p4p2p5c1c6 ",  //
-    "3 1 4v2 5p1P6P3c4j2j",  //
+    "2 5 h 6 3p4p2p5c1c6 ",  //
+    "3 1 v 2#5p1P6P3c4j2j",  //
     "__6 2 5 b m d t 1j4j",  //
     "__4 g G k 3b5d6f2 1 ",  //
-    "5 2 6 C F 1o2o3 4 6 ",  //
+    "5<2 6 C F 1o2o3@4 6>",  //
     "S s s 4 1 6y2z5 u 3 ",  //
-    "s s S s w x 5 T t_1 ",  //
+    "s s S s w x 5!T r 1 ",  //
 };
 
 struct Cell {
     int u, v;
 };
 const std::map<char, Cell> kTokens = {
-    {'1', {0, 0}}, {'2', {1, 0}}, {'3', {2, 0}}, {'4', {3, 0}}, {'5', {5, 0}}, {'6', {6, 0}}, {'b', {0, 2}},
-    {'m', {1, 2}}, {'d', {2, 2}}, {'t', {3, 2}}, {'g', {5, 1}}, {'G', {6, 1}}, {'k', {2, 1}}, {'C', {6, 2}},
-    {'F', {5, 2}}, {'w', {0, 5}}, {'x', {1, 5}}, {'u', {4, 3}}, {'T', {8, 3}}, {'S', {6, 3}},
+    {'1', {0, 0}}, {'2', {1, 0}}, {'3', {2, 0}}, {'4', {3, 0}}, {'5', {5, 0}}, {'6', {6, 0}},
+    {'b', {0, 2}}, {'m', {1, 2}}, {'d', {2, 2}}, {'t', {3, 2}}, {'g', {5, 1}}, {'G', {6, 1}},
+    {'k', {2, 1}}, {'C', {6, 2}}, {'F', {5, 2}}, {'w', {0, 5}}, {'x', {1, 5}}, {'u', {4, 3}},
+    {'T', {8, 3}}, {'S', {6, 3}}, {'r', {7, 3}}, {'h', {0, 1}}, {'v', {1, 1}},
 };
 const std::map<char, Cell> kPlates = {{'p', {0, 3}}, {'P', {1, 3}}, {'o', {2, 3}}};
-const std::map<char, Cell> kCovers = {{'c', {0, 4}}, {'j', {1, 4}},  {'b', {2, 4}},  {'d', {3, 4}},
-                                      {'f', {4, 4}}, {'y', {15, 6}}, {'z', {15, 5}}, {'h', {0, 1}},
-                                      {'v', {1, 1}}, {'_', {7, 3}}};
+const std::map<char, Cell> kCovers = {
+    {'c', {0, 4}}, {'j', {1, 4}}, {'b', {2, 4}}, {'d', {3, 4}}, {'f', {4, 4}}};
+struct Mark {
+    Cell cell;
+    float size, down;  // in cells, from the middle of the marked one
+};
+const std::map<char, Mark> kMarks = {
+    {'<', {{4, 0}, 1, -0.5f}}, {'>', {{4, 1}, 1, 0.5f}},  {'!', {{4, 2}, 1, 0.9f}}, {'#', {{3, 1}, 0.96f, 0}},
+    {'@', {{7, 1}, 1.25f, 0}}, {'y', {{15, 6}, 1.1f, 0}}, {'z', {{15, 5}, 1.1f, 0}}};
 
 class BoardSheet {
 public:
@@ -66,7 +73,7 @@ public:
         screen.Fill(Vertical({{0, 0x1C8FC6}, {h * 0.5f, 0x0F5E96}, {h, 0x052B4E}}));
     }
 
-    Picture Draw() {
+    Picture Draw(const std::filesystem::path& data) {
         for (int y = 0; y < Rows(); ++y)
             for (int x = 0; x < Columns(); ++x)
                 if (IsUsed(x, y)) Put(Part(back, 1, 1, 126, 126), x, y, 1);
@@ -77,6 +84,8 @@ public:
                 if (IsGround(x, y)) DrawGround(x, y);
                 DrawToken(x, y);
             }
+        DrawMarks();
+        DrawPanel(data);
         return std::move(screen);
     }
 
@@ -106,10 +115,7 @@ private:
     }
 
     void DrawToken(int x, int y) {
-        const auto token = kTokens.find(Letter(x, y, 0));
-        const auto cover = kCovers.find(Letter(x, y, 1));
-        const bool isLineBlast = Letter(x, y, 1) == 'h' || Letter(x, y, 1) == 'v';
-        if (token != kTokens.end() && !isLineBlast) {
+        if (const auto token = kTokens.find(Letter(x, y, 0)); token != kTokens.end()) {
             const Picture cell = AtlasCell(token->second);
             if (!IsGround(x, y)) {
                 Picture shadow = cell;
@@ -119,8 +125,37 @@ private:
             }
             Put(cell, float(x), float(y), IsGround(x, y) ? 1 : 0.96f);
         }
-        if (cover != kCovers.end())
-            Put(AtlasCell(cover->second), float(x), float(y), Letter(x, y, 1) >= 'y' ? 1.1f : 0.96f);
+        if (const auto cover = kCovers.find(Letter(x, y, 1)); cover != kCovers.end())
+            Put(AtlasCell(cover->second), float(x), float(y), 0.96f);
+    }
+
+    void DrawMarks() {
+        for (int y = 0; y < Rows(); ++y)
+            for (int x = 0; x < Columns(); ++x)
+                if (const auto mark = kMarks.find(Letter(x, y, 1)); mark != kMarks.end())
+                    Put(AtlasCell(mark->second.cell), float(x), float(y), mark->second.size,
+                        mark->second.down);
+    }
+
+    // The panel at the left edge, with what the game lays on it
+    void DrawPanel(const std::filesystem::path& data) {
+        const float bottom = screen.Height() - 1050 * unit;
+        const auto put = [&](const char* name, float x, float y, float width, float height) {
+            Bitmap picture = Load(data / "interface" / name);
+            const Picture shown(picture.Scaled(int(width * unit), int(height * unit), true));
+            screen.Put(shown, (x + width / 2) * unit, bottom + (y + height / 2) * unit, width * unit);
+        };
+        put("button_panel_updown.png", 8, -30, 150, 150);
+        put("leftpanel_4_s.png", 0, 0, 230, 1050);
+        for (const auto& [cell, y] : {std::pair{Cell{0, 0}, 60.f}, std::pair{Cell{3, 3}, 225.f}})
+            screen.Put(AtlasCell(cell), 77 * unit, bottom + (y + 55) * unit, 110 * unit);
+        put("playpanel_check.png", 40, 300, 64, 64);
+        put("fishka_arrows_s.png", 2, 396, 64, 64);
+        put("playpanel_bonus_1.png", 25, 460, 140, 140);
+        put("playpanel_bonus_2_a.png", 25, 595, 140, 140);
+        put("playpanel_bonus_3.png", 25, 730, 140, 140);
+        put("radial_prism_back.png", 25, 865, 140, 140);
+        put("prism.png", 60, 900, 70, 70);
     }
 
     // For each quarter its corner of the cell, then the pieces for: alone, vertical neighbour, horizontal
@@ -184,8 +219,8 @@ static void Save(const Picture& picture, const std::filesystem::path& path) {
 }
 
 void DrawBoardSheets(const std::filesystem::path& data, const std::filesystem::path& folder) {
-    Save(BoardSheet(data, 1920, 1080).Draw(), folder / "board-1920.png");
-    Picture small = BoardSheet(data, 1024, 600).Draw();
+    Save(BoardSheet(data, 1920, 1080).Draw(data), folder / "board-1920.png");
+    Picture small = BoardSheet(data, 1024, 600).Draw(data);
     Save(small, folder / "board-1024.png");
     Save(small.SeenWithoutGreen(), folder / "board-weak-colours.png");
 

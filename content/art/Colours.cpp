@@ -44,7 +44,7 @@ void PaintOctopus(Picture& p) {
     for (const int i : {-3, 3, -2, 2, -1, 1, 0}) {
         const float x = 32 + i * 8.4f, y = 52.5f - i * i * 1.55f;
         Picture arm = p.Layer();
-        arm.Inflate(Ellipse(x, y, 5.6f, 7).Turned(i * -14.f, x, y), {0xB4082F, 0xFF4450, 0xFFA898, 0.8f});
+        arm.Inflate(Ellipse(x, y, 5.6f, 7).Turned(i * -14.f, x, y), {0xB0082E, 0xF8384A, 0xFF8C84, 0.7f});
         arms.Put(arm.Outline(Color(0x8A0024, 0.9f), 0.9f));
     }
     p.Put(arms.Keep(head));
@@ -76,10 +76,7 @@ void PaintWhale(Picture& p) {
     p.Inflate(body, {0x0A44C0, 0x2A92FF, 0xA4E8FF, 0.8f, 20});
     // The lower jaw, its upper edge a wide smile
     Picture jaw = p.Layer();
-    jaw.Inflate(Path("M2 36Q32 55 62 36V66H2Z"), {0x9CC4EE, 0xEAF6FF, 0xFFFFFF, 0.2f, 8});
-    for (const float x : {-13.f, 0.f, 13.f})
-        jaw.Over(Line({{32 + x, 50 - std::abs(x) * 0.14f}, {32 + x * 0.9f, 58}}, 1.5f),
-                 Color(0x7AA8DC, 0.75f));
+    jaw.Inflate(Path("M2 36Q32 55 62 36V66H2Z"), {0x8CBCEC, 0xD6ECFF, 0xFFFFFF, 0.3f, 10});
     jaw.Over(Curve("M2 36Q32 55 62 36", 2.4f), 0x0E2E7A);
     p.Put(jaw.Keep(body));
     Eye(p, 19, 29, 6.7f, 0.9f);
@@ -114,7 +111,7 @@ void PaintRay(Picture& p) {
     const Shape spots = Circle(11, 33, 2) + Circle(15.5f, 28.5f, 1.5f) + Circle(16, 37.5f, 1.5f);
     p.Over(spots + spots.Scaled(-1, 1, 32, 32), Color(0xF6DCFF, 0.85f));
     Picture belly = p.Layer();
-    belly.Inflate(Ellipse(32, 58, 11, 10), {0x9A6AE0, 0xD9B4FF, 0xFFFFFF, 0.4f});
+    belly.Inflate(Ellipse(32, 58, 11, 10), {0x8A50D8, 0xC08CF6, 0xE0C0FF, 0});
     p.Put(belly.Keep(body));
     Eye(p, 24.8f, 28, 6.1f, 0.8f);
     Eye(p, 39.2f, 28, 6.1f, -0.8f);

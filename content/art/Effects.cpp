@@ -48,7 +48,7 @@ void PaintRing(Picture& p) {
 void PaintCellGlow(Picture& p) {
     p.Light(p.Of(Box(18, 18, 74, 74, 18)).Soft(13), Color(0xBFE4FF, 0.95f));
     p.Light(p.Of(Box(30, 30, 50, 50, 16)).Soft(14), Color(0xFFFFFF, 0.5f));
-    p.FadeEdges(14);
+    p.FadeEdges(24);
 }
 
 // Rays are 3000 x 60 units; `across` runs from -1 to 1 over their thickness.
@@ -58,7 +58,7 @@ void PaintRay(Picture& p, const std::function<Color(float across)>& color) {
         const float across = (y - 30) / 30;
         const float narrow = 1 - 0.45f * along;  // its ends are thinner
         const Color light = color(across / narrow);
-        return light.Alpha(Smooth(1, 0.35f, along) * Smooth(0.97f, 0.75f, std::abs(across)));
+        return light.Alpha(Smooth(1, 0.35f, along) * Smooth(0.84f, 0.55f, std::abs(across)));
     }));
     p.FadeEdges(3);
 }

@@ -47,8 +47,8 @@ void PaintSwirls(Picture& p) {
     // Six waves that chase each other around the cell
     const int colors[] = {0xFF5A6A, 0xFFB030, 0xFFF050, 0x50E070, 0x40B0FF, 0xC070FF};
     const Shape wave = Path(
-        "M24 5Q37 1 47 7 55 12 58 22 59 27 55 27 52 27 51 24 48 16 40 14 33 12 30 17 28 20 25 18 21 15 24 "
-        "5Z");
+        "M24 4.5Q38 1 48 8 56 14 58.5 23 59 27 56 27 53.5 27 52.5 24 49 15 40 11 32 8 27 10.5 24 12 22 9.5 "
+        "20.5 6 24 4.5Z");
     for (int i = 0; i < 6; ++i) {
         Picture one = p.Layer();
         p.Put(one.Inflate(wave.Turned(60.f * i, 32, 32), Clay::Of(colors[i], 0.9f))

@@ -24,15 +24,18 @@ void Radiance(Picture& p, const Color& color) {
 // ---- The panel
 // ---------------------------------------------------------------------------------------------
 
-// 230 x 1050 units. Above it holds the goals, 154 wide, and from the moves on the wider tools: its edge
-// follows.
+// 230 x 1050 units. At the top the button for leaving looks out. Below it come the goals, 154 wide, and from
+// the moves on the wider tools: the edge follows.
+constexpr float kPanelTop = 50;
+
 Shape PanelOutline(float inset) {
+    const float top = kPanelTop + inset, upper = 162 - inset, lower = 194 - inset, low = 1050 - inset;
     char d[300];
     std::snprintf(
         d, sizeof d,
         "M-40 %.1fH%.1fQ%.1f %.1f %.1f %.1fV340C%.1f 385 %.1f 372 %.1f 420V%.1fQ%.1f %.1f %.1f %.1fH-40Z",
-        8 + inset, 136 - inset, 162 - inset, 8 + inset, 162 - inset, 34.f, 162 - inset, 194 - inset,
-        194 - inset, 1026.f, 194 - inset, 1050 - inset, 168 - inset, 1050 - inset);
+        top, upper - 26, upper, top, upper, top + 26, upper, lower, lower, low - 26, lower, low, lower - 26,
+        low);
     return Path(d);
 }
 
@@ -49,12 +52,12 @@ void PaintPanel(Picture& p) {
                          {y + height * 0.6f, Color(0x3A94CC, 0.35f)},
                          {y + height, Color(0x7AD8F8, 0.7f)}}));
     };
-    well(7, 56, 141, 158, 24);
-    well(7, 221, 141, 158, 24);
-    well(7, 388, 176, 72, 26);
+    well(7, 60, 141, 156, 22);
+    well(7, 223, 141, 156, 22);
+    well(-30, 388, 213, 72, 26);
     well(13, 466, 164, 576, 60);
     // A wet shine along the left part of the glass
-    p.Over(p.Of(Path("M0 14H120Q60 22 30 60T0 160Z")).Soft(5), Color(0xFFFFFF, 0.16f));
+    p.Over(p.Of(Path("M0 56H120Q60 62 30 96T0 190Z")).Soft(5), Color(0xFFFFFF, 0.16f));
     p.Shadow(2, 7, Color(0x02122A, 0.7f));
     p.Keep(p.Of(Paint([](float x, float) { return Color(1, 1, 1, Smooth(229, 208, x)); })));
 }
@@ -90,13 +93,18 @@ void GloveTool(Picture& p) {
     PaintGlove(p, 44, 114, 82);
 }
 
+// A tab behind the panel: its lower half is covered.
 void PaintLeaveButton(Picture& p) {
-    RoundButton(p, 75, 74, 62, {0xA00A30, 0xFF4658, 0xFFB8A8, 0.6f, 30});
+    p.Inflate(Box(6, 4, 138, 170, 40), {0x9A5A00, 0xFFC83A, 0xFFF8C8, 0.9f, 9});
+    Picture face = p.Layer();
+    face.Inflate(Box(14, 12, 122, 170, 33), {0xB00A30, 0xFF4658, 0xFFB8A8, 0.6f, 24});
+    p.Put(face.Outline(Color(0x4A2600, 0.8f), 1.5f));
     // An arrow that leaves through a door
-    const Shape door = Curve("M80 46H60Q50 46 50 56V92Q50 102 60 102H80", 9.5f);
-    const Shape arrow = Line({{68, 74}, {98, 74}}, 10) + Polygon({{92, 56}, {113, 74}, {92, 92}}, 4);
+    const Shape door = Curve("M72 25H58Q50 25 50 33V58Q50 66 58 66H72", 8);
+    const Shape arrow =
+        Line({{66, 45.5f}, {90, 45.5f}}, 8.5f) + Polygon({{86, 30}, {105, 45.5f}, {86, 61}}, 3);
     p.Fill((door + arrow).Moved(0, 2.5f), Color(0x6A0020, 0.7f)).Fill(door + arrow, 0xFFFFFF);
-    p.Shadow(3, 3);
+    p.Outline(0x0A1A40, 2).Shadow(0, 3);
 }
 
 void PaintTick(Picture& p) {

@@ -283,25 +283,38 @@ Color Shade(const Clay& clay, const Direction& normal) {
 }  // namespace
 
 Picture& Picture::Inflate(const Mask& mask, const Clay& clay) {
-    const std::vector<float> u = BlowUp(mask.values, width, height);
+    // Only the part of the picture that the body covers, with one clear pixel around it
+    int left = width, right = -1, top = height, low = -1;
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x)
+            if (mask.At(x, y) > 0)
+                left = std::min(left, x), right = std::max(right, x), top = std::min(top, y), low = y;
+    if (right < 0) return *this;
+    const int w = right - left + 3, h = low - top + 3;
+    std::vector<float> cover(size_t(w) * h);
+    for (int y = top; y <= low; ++y)
+        for (int x = left; x <= right; ++x) cover[size_t(y - top + 1) * w + x - left + 1] = mask.At(x, y);
+
+    const std::vector<float> u = BlowUp(cover, w, h);
     const float bulge = clay.bulge * scale;
-    Picture body = Layer();
-    for (int y = 1; y < height - 1; ++y)
-        for (int x = 1; x < width - 1; ++x) {
-            const size_t i = size_t(y) * width + x;
-            const float cover = mask.values[i];
-            if (cover <= 0) continue;
+    for (int y = 1; y < h - 1; ++y)
+        for (int x = 1; x < w - 1; ++x) {
+            const size_t i = size_t(y) * w + x;
+            if (cover[i] <= 0) continue;
             // Past the bulge the body goes on flat.
             const float rise = std::exp(-u[i] / (bulge * bulge));
-            const float h = bulge < 1e3f ? bulge * std::sqrt(1 - rise) : std::sqrt(u[i]);
+            const float height = bulge < 1e3f ? bulge * std::sqrt(1 - rise) : std::sqrt(u[i]);
             const Direction normal =
-                Unit(-(u[i + 1] - u[i - 1]) / 4 * rise, -(u[i + width] - u[i - width]) / 4 * rise, h + 0.5f);
+                Unit(-(u[i + 1] - u[i - 1]) / 4 * rise, -(u[i + w] - u[i - w]) / 4 * rise, height + 0.5f);
             const Color color = Shade(clay, normal);
-            const float alpha = cover * color.a;
-            float* to = &body.pixels[i * 4];
-            to[0] = color.r * alpha, to[1] = color.g * alpha, to[2] = color.b * alpha, to[3] = alpha;
+            const float alpha = cover[i] * color.a;
+            float* to = &pixels[(size_t(y + top - 1) * width + x + left - 1) * 4];
+            to[0] += (color.r - to[0]) * alpha;
+            to[1] += (color.g - to[1]) * alpha;
+            to[2] += (color.b - to[2]) * alpha;
+            to[3] += (1 - to[3]) * alpha;
         }
-    return Put(body);
+    return *this;
 }
 
 // ---- Pictures

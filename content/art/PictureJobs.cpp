@@ -18,7 +18,7 @@ static void SaveJpeg(const Bitmap& picture, const std::string& path) {
     unsigned char* bytes = nullptr;
     unsigned long size = 0;
     const int result = tjCompress2(jpeg.get(), picture.Row(0), picture.Width(), 0, picture.Height(),
-                                   TJPF_RGBX, &bytes, &size, TJSAMP_444, 92, TJFLAG_ACCURATEDCT);
+                                   TJPF_RGBX, &bytes, &size, TJSAMP_444, 95, TJFLAG_ACCURATEDCT);
     const std::unique_ptr<unsigned char, void (*)(unsigned char*)> release(bytes, tjFree);
     if (result != 0) throw std::runtime_error("cannot encode " + path);
     std::ofstream(path, std::ios::binary).write(reinterpret_cast<const char*>(bytes), std::streamsize(size));
@@ -55,7 +55,7 @@ void AddPicture(ContentBuilder& builder, PictureJob job) {
              const bool hasAlpha = !job.isData && !job.file.ends_with(".jpg");
              // Two to four painted pixels for each pixel of the file, for smooth edges.
              const float fileScale = std::max(job.width / job.shownWidth, job.height / job.shownHeight);
-             const float finer = std::max(job.width, job.height) > 600   ? 2
+             const float finer = std::max(job.width, job.height) > 300   ? 2
                                  : std::max(job.width, job.height) > 200 ? 3
                                                                          : 4;
              Picture picture(job.shownWidth, job.shownHeight, fileScale * finer);

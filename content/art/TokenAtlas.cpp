@@ -1,4 +1,6 @@
 // The token atlas: 16 x 8 cells of 64 pixels, and what is painted in each.
+#include <algorithm>
+
 #include "art/Ground.h"
 #include "art/PictureJobs.h"
 #include "art/Tokens.h"
@@ -38,9 +40,11 @@ void MakeAtlas(const ContentPaths& paths) {
     for (const AtlasCell& cell : kCells) {
         Picture picture(kCell, kCell);
         cell.paint(picture);
-        // The rim of a cell stays clear, or it would show in its neighbours when the picture is drawn
-        // smaller.
-        picture.Keep(Box(1.5f, 1.5f, 61, 61));
+        // The rim of a cell stays clear, or it would show in its neighbours when the atlas is drawn smaller;
+        // a glow ends softly before it.
+        picture.Keep(picture.Of(Paint([](float x, float y) {
+            return Color(1, 1, 1, Smooth(2, 3.2f, std::min({x, y, kCell - x, kCell - y})));
+        })));
         atlas.Copy(picture.Shrink(kCell, kCell), cell.u * kCell, cell.v * kCell);
     }
     PaintGround(atlas, 8 * kCell, 0);
