@@ -9,6 +9,7 @@
 class StorageFolder final : public Storage {
 public:
     StorageFolder(Workers& workers, std::filesystem::path folder);
+    ~StorageFolder() override { Flush(); }  // writes under way use this object
 
     // Where the user's programs keep their data: $XDG_DATA_HOME/coralvina, or ~/.local/share/coralvina.
     static std::filesystem::path UserFolder();

@@ -10,6 +10,7 @@
 class TransportReal final : public Transport {
 public:
     TransportReal(Workers& workers, std::filesystem::path dataFolder, HttpClient::Limits limits = {});
+    ~TransportReal() override { workers.Finish(); }  // reads under way use this object
 
     void Fetch(FetchRequest request, std::function<void(FetchReply)> onReply) override;
 
