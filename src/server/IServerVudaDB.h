@@ -2,7 +2,7 @@
 // achievements, gifts, options, tanks. Every counter stands twice, in the PlayerState that the game reads and
 // in the tables that are saved; an operation here always changes both. Saving follows within two seconds.
 //
-// The sources are split by subject: IServerVudaDB_load (tables, save and load), _levels, _profile, _tanks.
+// The sources are split by subject: _load, _levels, _profile, _tanks.
 #pragma once
 
 #include <cstdint>
@@ -75,6 +75,20 @@ public:
 private:
     using Counter = int32_t PlayerState::*;
 
+    struct StoredCounter {
+        Counter counter;
+        const char* collumn;  // of the table "Users"
+    };
+    static constexpr StoredCounter kCounters[] = {
+        {&PlayerState::lCoinsNum, "COINS"},
+        {&PlayerState::lPremNum, "PREM"},
+        {&PlayerState::lCurrentLevel, "LEVEL"},
+        {&PlayerState::lLivesNum, "LIVES"},
+        {&PlayerState::lUnlockedAquariumIndex, "UNLOCKED"},
+        {&PlayerState::lCurrentAquariumID, "ACTIVE_TANK"},
+        {&PlayerState::lLooseRow, "LOOSE_ROW"},
+    };
+
     // A counter of the player and its stored value, changed together.
     void Set(Counter counter, int64_t value);
     void Add(Counter counter, int64_t amount) { Set(counter, int64_t(geo.*counter) + amount); }
@@ -112,7 +126,7 @@ private:
     const Clock& clock;
     Random& random;
     const int lNetCode;
-    PHPRequestStack requests;
+    PHPRequestStack requests;  // none before the player can sign in
 
     double fDBSaveTimer = 0;  // seconds until the pending save
     bool bNeedDBSave = false;

@@ -43,7 +43,9 @@ void IServerVudaDB::UpdateLevelResult(bool bWin, int /*level*/, int coins, const
     } else {
         Add(&PlayerState::lLooseRow, 1);
     }
-    Set(&PlayerState::lCurrentLevel, geo.lCurrentLevel);  // the board has moved on to the next already
+    // The board has paid the level's coins once already, and moved on to the next level.
+    for (Counter counter : {&PlayerState::lCoinsNum, &PlayerState::lCurrentLevel, &PlayerState::lLivesNum})
+        Set(counter, geo.*counter);
 
     ProcessAchiev("plays", 1);
     if (bWin) {

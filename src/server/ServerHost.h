@@ -44,9 +44,9 @@ public:
     // --- Tanks ---
     virtual int GetStarsNum() { return 0; }  // of all tanks
     virtual void SetAquariumSP(int id, int sp) {}
-    // Takes every fish and decoration away and shows that tank's background. The tank shown before is not
-    // saved.
-    virtual void ShowEmptyAquarium(int id) {}
+    // Takes every fish and decoration away and shows that tank's background; false when there is no such
+    // tank. The tank shown before is not saved.
+    virtual bool ShowEmptyAquarium(int id) { return false; }
     // One item of the stored layout; server_index is its position there. Nothing for an unknown item.
     virtual void PlaceFish(const std::string& id, int server_index, int lFoodState) {}
     virtual void PlaceDecor(const std::string& id, int server_index, const DecorPlacement& place) {}

@@ -1,0 +1,96 @@
+#include "server/IServerVudaDB.h"
+
+#include <cmath>
+
+#include "base/Numbers.h"
+#include "server/PlayerTables.h"
+
+namespace {
+
+constexpr double kSaveDelay = 2;  // seconds from a change to the save that holds it
+
+}  // namespace
+
+IServerVudaDB::IServerVudaDB(const ServerContext& context, const ServerSettings& settings)
+    : nanodb(PlayerTables::NewPlayer()),
+      geo(context.geo),
+      host(context.host),
+      items(context.items),
+      storage(context.storage),
+      clock(context.clock),
+      random(context.random),
+      lNetCode(context.lNetCode),
+      requests(context.transport, settings) {
+    sNetID = host.sNetID;
+    host.lPlayerIconCode = 1 + random.Below(68);
+}
+
+void IServerVudaDB::Init() {
+    SetUser("DGIFT", random.Below(int(geo.DailyGiftsList.size())));
+}
+
+void IServerVudaDB::ProcessFrame(double fDeltaTime) {
+    if (bNeedDBSave) {
+        fDBSaveTimer -= fDeltaTime;
+        if (fDBSaveTimer <= 0) SavePending();
+    } else if (nanodb.bDBUpdated) {
+        bNeedDBSave = true;
+        fDBSaveTimer = kSaveDelay;
+    }
+    requests.ProcessFrame();
+}
+
+// --- Counters and stored values
+
+void IServerVudaDB::Set(Counter counter, int64_t value) {
+    geo.*counter = ToInt(double(value));
+    for (const StoredCounter& stored : kCounters)
+        if (stored.counter == counter) SetUser(stored.collumn, geo.*counter);
+}
+
+void IServerVudaDB::AddBonus(int code, int amount) {
+    geo.BonusNum[code] += amount;
+    StoreBonus(code);
+}
+
+void IServerVudaDB::StoreBonus(int code) {
+    SetUser("BONUS" + std::to_string(code), geo.BonusNum[code]);
+}
+
+void IServerVudaDB::SetUnlimLivesTime(int64_t seconds) {
+    geo.lUnlimLivesTimeSeconds = ToInt(double(seconds));
+    SetUser("ULT", Now());
+    SetUser("ULT_VAL", geo.lUnlimLivesTimeSeconds);
+}
+
+int64_t IServerVudaDB::User(std::string_view collumn) {
+    const std::string* text = nanodb.GetString("Users", "UID", "1", collumn);
+    const double value = text ? ToNumber(*text) : 0;
+    return std::abs(value) < 1e15 ? int64_t(value) : 0;  // wide enough for times after 2038
+}
+
+void IServerVudaDB::SetUser(const std::string& collumn, int64_t value) {
+    nanodb.UpdateS("Users", "UID", "1", collumn, std::to_string(value));
+}
+
+std::string IServerVudaDB::System(std::string_view id) {
+    const std::string* value = nanodb.GetString("SystemData", "ID", id, "VALUE");
+    return value ? *value : "";
+}
+
+void IServerVudaDB::SetSystem(const std::string& id, const std::string& value) {
+    nanodb.UpdateS("SystemData", "ID", id, "VALUE", value, true);
+}
+
+// --- The save file
+
+void IServerVudaDB::SaveDB() {
+    storage.Save(nanodb.Dump(), "", true);
+}
+
+void IServerVudaDB::SavePending() {
+    if (!bNeedDBSave && !nanodb.bDBUpdated) return;
+    bNeedDBSave = false;
+    nanodb.bDBUpdated = false;
+    SaveDB();
+}
