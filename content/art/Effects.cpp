@@ -125,12 +125,12 @@ void PaintFingerGlove(Picture& p) {
 }
 
 void PaintFlyingHarpoon(Picture& p) {
-    PaintHarpoon(p, {420, 496, 530, -38});
+    PaintHarpoon(p, {420, 496, 530, -38, 1.15f});
     p.Glow(Color(0x70D0FF, 0.6f), 16);
 }
 
 void PaintFlyingTrident(Picture& p) {
-    PaintTrident(p, {405, 496, 570, -34});
+    PaintTrident(p, {405, 496, 560, -34});
     p.Glow(Color(0xFFC040, 0.6f), 16);
 }
 

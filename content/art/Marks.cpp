@@ -101,7 +101,7 @@ void PaintGem(Picture& p) {
 }
 
 void PaintHarpoonGift(Picture& p) {
-    PaintHarpoon(p, {56, 58, 72, -45});
+    PaintHarpoon(p, {56, 58, 70, -45, 1.4f});
 }
 
 void PaintEndlessHeart(Picture& p) {

@@ -73,21 +73,21 @@ void RoundButton(Picture& p, float x, float y, float radius, const Clay& clay) {
 // On 140 x 140 units. The lower right belongs to the badge with the count, so tools point away from it.
 void ToolButton(Picture& p, bool isLit, const std::function<void(Picture&)>& tool) {
     const Clay water{0x08306E, 0x1C78D0, 0x8AE4FF, 0.5f, 30}, lit{0xE05A00, 0xFFB41E, 0xFFFFB0, 0.8f, 30};
-    RoundButton(p, 70, 69, 60, isLit ? lit : water);
+    RoundButton(p, 70, 69, 58, isLit ? lit : water);
     Picture picture = p.Layer();
     tool(picture);
     p.Put(picture.Shadow(3, 2));
     if (isLit)
-        p.Glow(Color(0xFFF07A, 1), 9);
+        p.Glow(Color(0xFFF07A, 1), 7).FadeEdges(4);
     else
         p.Shadow(3, 3);
 }
 
 void HarpoonTool(Picture& p) {
-    PaintHarpoon(p, {28, 105, 98, 45});
+    PaintHarpoon(p, {27, 108, 102, 45, 1.35f});
 }
 void TridentTool(Picture& p) {
-    PaintTrident(p, {30, 107, 102, 45});
+    PaintTrident(p, {29, 109, 106, 45, 1.3f});
 }
 void GloveTool(Picture& p) {
     PaintGlove(p, 44, 114, 82);
@@ -144,7 +144,7 @@ void PaintBanner(Picture& p) {
     // Shown 1920 x 500 units, and wider on wide screens: nothing here minds being stretched.
     p.Fill(Box(0, 20, 1920, 460),
            Vertical(
-               {{20, Color(0x0C4C8E, 0.94f)}, {250, Color(0x0A3A78, 0.9f)}, {480, Color(0x062454, 0.94f)}}));
+               {{20, Color(0x1C84DC, 0.95f)}, {250, Color(0x1058B4, 0.92f)}, {480, Color(0x0A3488, 0.95f)}}));
     p.Fill(Box(0, 22, 1920, 120), Vertical({{22, Color(0x6AD0FF, 0.25f)}, {142, Color(0x6AD0FF, 0)}}));
     for (const float y : {20.f, 470.f}) {
         p.Fill(Box(0, y - 4, 1920, 18), 0x06204A);
@@ -180,7 +180,8 @@ void PaintMore(Picture& p, const std::string& number, void (*sign)(Picture&)) {
 void PaintBooster(Picture& p, void (*token)(Picture&)) {
     Picture body(64, 64, p.Scale() * p.Width() / 64);
     token(body);
-    p.Put(body, p.Width() / 2, p.Height() / 2, p.Width() * 0.93f);
+    body.FadeEdges(2.5f);
+    p.Put(body, p.Width() / 2, p.Height() / 2, p.Width() * 0.97f);
     p.Shadow(p.Width() * 0.012f, p.Width() * 0.014f);
 }
 
@@ -234,7 +235,7 @@ void AddPanel(ContentBuilder& builder) {
         PaintOffer(
             p,
             [](Picture& q) {
-                PaintHarpoon(q, {52, 214, 220, 42});
+                PaintHarpoon(q, {46, 222, 236, 42, 1.35f});
             },
             0x60D0FF);
     });
@@ -242,7 +243,7 @@ void AddPanel(ContentBuilder& builder) {
         PaintOffer(
             p,
             [](Picture& q) {
-                PaintTrident(q, {54, 218, 226, 42});
+                PaintTrident(q, {46, 224, 240, 42, 1.3f});
             },
             0xFFD050);
     });

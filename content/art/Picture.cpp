@@ -269,8 +269,9 @@ Color Shade(const Clay& clay, const Direction& normal) {
     static const Direction shine = Unit(sun.x, sun.y, sun.z + 1);
 
     const float lit = normal.Dot(sun) * 0.5f + 0.5f;
-    Color color = lit < 0.62f ? Mix(clay.shade, clay.base, Smooth(0.02f, 0.62f, lit))
-                              : Mix(clay.base, clay.light, Smooth(0.62f, 1.05f, lit));
+    // What looks straight at the player shows its own colour, nearly pure.
+    Color color = lit < 0.74f ? Mix(clay.shade, clay.base, Smooth(0.05f, 0.74f, lit))
+                              : Mix(clay.base, clay.light, Smooth(0.74f, 1.06f, lit));
     // Light that comes back from the water below keeps the lower rim alive.
     const float bounce = std::pow(std::max(0.f, normal.y), 3.f) * 0.45f;
     color = Mix(color, clay.light, bounce * (0.3f + 0.4f * clay.gloss)).Alpha(1);

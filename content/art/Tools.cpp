@@ -12,7 +12,7 @@ const Clay kWood{0x6E3008, 0xD0803A, 0xFFD09A, 0.5f};
 
 // Tools are written with their tip at 0, 0, 100 units long and pointing down.
 Shape Aimed(const Shape& shape, const Aim& aim) {
-    return shape.Scaled(aim.length / 100, aim.length / 100, 0, 0)
+    return shape.Scaled(aim.length / 100 * aim.stout, aim.length / 100, 0, 0)
         .Turned(aim.degrees, 0, 0)
         .Moved(aim.x, aim.y);
 }

@@ -7,6 +7,7 @@
 // right.
 struct Aim {
     float x, y, length, degrees;
+    float stout = 1;  // thicker for small signs
 };
 void PaintHarpoon(Picture& p, const Aim& aim);
 void PaintTrident(Picture& p, const Aim& aim);
