@@ -120,8 +120,8 @@ void PaintFinish(Picture& p, const std::string& text) {
 }
 
 void PaintFingerGlove(Picture& p) {
-    PaintGlove(p, 30, 215, 118);
-    p.Shadow(3, 4);
+    PaintGlove(p, 30, 217.5f, 124);
+    p.Shadow(-2, 5);
 }
 
 void PaintFlyingHarpoon(Picture& p) {

@@ -101,7 +101,7 @@ void PaintGem(Picture& p) {
 }
 
 void PaintHarpoonGift(Picture& p) {
-    PaintHarpoon(p, {56, 58, 70, -45, 1.4f});
+    PaintHarpoon(p, {56, 57, 60, -45, 1.5f});
 }
 
 void PaintEndlessHeart(Picture& p) {

@@ -45,8 +45,8 @@ void PaintTrident(Picture& p, const Aim& aim) {
     const Shape prong = Path("M-4 -38V-20L-9 -19 0 0 9 -19 4 -20V-38Z");
     // The outer prongs end higher, so the middle tip is the lowest point of a leaning trident too
     const Shape outer = Path(
-        "M-3.5 -42C-13 -42 -21 -38 -21 -30V-27L-26 -26 -18.5 -12 -11 -26 -15 -27V-29C-15 -33 -9 -35 -3.5 "
-        "-35Z");
+        "M-3.5 -43C-13 -43 -21 -40 -21 -33V-31L-26 -30 -18.5 -16.5 -11 -30 -15 -31V-32C-15 -35 -9 -36 -3.5 "
+        "-36Z");
     add(prong + outer + outer.Scaled(-1, 1, 0, 0), kGold);
     add(Circle(0, -38, 8), kGold);
     add(Circle(0, -38, 5), {0x0A4AA0, 0x2EA0FF, 0xD0F4FF, 1});
@@ -65,11 +65,11 @@ void PaintGlove(Picture& p, float tipX, float tipY, float size) {
     cuff.Inflate(Box(42, 22, 160, 52, 24), {0xB8C4E0, 0xFFFFFF, 0xFFFFFF, 0.6f});
     glove.Put(cuff);
     glove.Outline(0x4A0620, 4.5f);
-    // In that picture the tip of the finger lies at 172, 298 units; turned about it, the hand leans to the
+    // In that picture the tip of the finger lies at 150, 285 units; turned about it, the hand leans to the
     // right.
     constexpr float kLean = 24;
     const float unit = size / 256, radians = kLean * 3.14159265f / 180;
-    const float dx = -(128.f - 172) * unit, dy = (150.f - 298) * unit;  // mirrored
+    const float dx = -(128.f - 150) * unit, dy = (150.f - 285) * unit;  // mirrored
     p.Put(glove, tipX + dx * std::cos(radians) - dy * std::sin(radians),
           tipY + dx * std::sin(radians) + dy * std::cos(radians), -size, kLean);
 }
