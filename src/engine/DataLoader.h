@@ -5,19 +5,25 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "platform/Transport.h"
 
 class GeoS;
 
+// Names come from item records, saved states and servers. A name in the data folder may not lead out of it; a
+// full address must be http or https.
+bool IsLoadableName(std::string_view name, bool bFullPath);
+
 class DataLoader {
 public:
-    // Gets the bytes, or null when the load failed for good.
+    // Gets the bytes, or null when the load failed for good. All who wait get the same bytes.
     using Processor = std::function<void(std::shared_ptr<Bytes>)>;
 
     explicit DataLoader(GeoS& geo) : geo(geo) {}
 
+    // A new request on a busy loader replaces the old one; those who wait get the new reply.
     void Load(const std::string& filename, bool bAddStdDirPrefix = true);
     void Post(const std::string& filename, bool bAddStdDirPrefix, const std::string& post_data);
     void AddLoadProcessor(Processor processor);  // called at the end of the next load
@@ -28,11 +34,16 @@ public:
     std::shared_ptr<Bytes> bdata;
     std::function<void()> pOnLoad;  // after a success, before the processors
     std::string sFilename;          // full address
-    std::string sRequestFilename;   // as asked for
+    std::string sRequestFilename;   // as asked for; the full address after a retry
     std::string Error;
 
 private:
+    void Start(std::string body);
+    void OnReply(const FetchReply& reply, const std::string& body);
+    void Finish(std::shared_ptr<Bytes> bytes);
+
     GeoS& geo;
     int lRetry = 100;  // for the loader's whole life
     std::vector<Processor> DataProcessorsList;
+    std::shared_ptr<const void> request;  // replies to earlier ones find theirs gone
 };

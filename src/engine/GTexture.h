@@ -23,42 +23,43 @@ public:
 
     // Each returns whether the texture is valid afterwards.
     bool Make(std::shared_ptr<const Bitmap> picture, bool mips = false,
-              std::shared_ptr<const Bitmap> alpha = nullptr);
+              std::shared_ptr<const Bitmap> alpha = nullptr);  // alpha: its red channel
     bool MakeFromByteArray(std::shared_ptr<Bytes> bytes, int width, int height);
     bool MakeRenderTexture(int width, int height);
-    void LoadSDXT(const std::string& filename);
+    void LoadSDXT(const std::string& filename);  // later: a block-compressed file
 
+    bool HasSource() const;    // everything that a make needs is there
     void OnInit3D() override;  // makes it again from what it kept
     void FreeGpu();            // gives the GPU side back and keeps the sources
     void Release() override;
 
-    // Whether everything that a make needs has arrived.
-    bool HasSource() const;
-
     static bool Is2(uint32_t n) { return n && !(n & (n - 1)); }
-    static uint32_t Power2ClosestMax(uint32_t n);
+    static uint32_t Power2ClosestMax(uint32_t n);  // the smallest power of two that isn't below n
 
-    std::string sFilename;
+    std::string sFilename;  // its name in the registry
     int lReferenceNum = 0;
     bool bValid = false;
-    bool bRendered = false;  // a render target holds a picture; set by whoever draws into it
+    bool bRendered = false;    // a render target holds a picture; set by whoever draws into it
+    bool bRestoreDue = false;  // waits for its turn to be made again
     GpuTexture HWTexture;
-    GpuTexture SDXTHWTexture;     // end colours of a block-compressed texture
-    int lWidth = 0, lHeight = 0;  // texels
-    int lSrcBitmapWidth = 0, lSrcBitmapHeight = 0;
-    std::shared_ptr<const Bitmap> bitmapData;  // as uploaded, colours not multiplied
+    GpuTexture SDXTHWTexture;                       // end colours of a block-compressed texture
+    int lWidth = 0, lHeight = 0;                    // texels
+    int lSrcBitmapWidth = 0, lSrcBitmapHeight = 0;  // of the picture, before it was padded or rescaled
+    std::shared_ptr<const Bitmap> bitmapData;       // as uploaded, but with plain colours
 
     // How it was asked for
     bool bMips = false;
     bool bOptimizeForRenderToTexture = false;
-    bool bFromByteArray = false;
-    bool bSDXT = false;
     int lConvertSizeToPower2Mode = kPower2Refuse;
     GBitmap* g_bitmap = nullptr;
-    GBitmap* g_bitmap_alpha = nullptr;
-    std::string sAlphaFilename;
+    GBitmap* g_bitmap_alpha = nullptr;  // null: the picture has its own alpha, or none
 
 private:
+    bool MakeFromPicture();
+    bool MakeFromSDXT();
+    bool Create(GpuTexture& texture, bool mips);
+
     GeoS& geo;
     std::shared_ptr<Bytes> byteData;
+    bool bSDXT = false;
 };

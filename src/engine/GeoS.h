@@ -168,7 +168,7 @@ public:
     std::string sDriverInfo = "Not initialized";
     bool bTextureRestoreMode = false;  // the frame shows only that textures are being made
     bool bScissorRect = false;
-    struct {
+    struct ScissorArea {
         int x = 0, y = 0, width = 0, height = 0;
     } ScissorRect;
     int lHWTexturesNum = 0;
@@ -200,12 +200,11 @@ private:
     void ProcessTextureRestoreMode();
     void RenderRestoreMode();
     template <class Create>
-    auto CreateOrResizeDown(const char* what, Create create);
+    auto CreateOrResizeDown(Create create) -> decltype(create());
 
     // Frame
     void BuildMatrices();
-    void RenderScene(Core* scene);
-    void RenderFullScreen(GTexture* tex);
+    void RenderFullScreen(const GTexture& tex);
     void RenderScreenShot(Core* scene);
     void RenderLogo();
     void RenderSoftKeyboard();
@@ -213,12 +212,14 @@ private:
     // Textures
     GTexture* FindTexture(std::string_view filename);
     GTexture* RegisterTexture(const std::string& filename);
-    void LoadTextureImages(GTexture& texture, const std::string& colorFile, bool bFullPath);
-    bool MakeFromImages(GTexture& texture);
+    void MakeFromImages(GTexture& texture);
     void OnLoadImage(GBitmap& image);
     void ProcessSequentialLoad(std::deque<GBitmap*>& queue);
 
-    void CloseSoftKeyboard(bool handOver);
+    // Text strip
+    RECT SoftKeyboardPlace() const;
+    void HandOverSoftKeyboard();
+    void CloseSoftKeyboard();
 
     std::function<void(int)> pOnGeoInit;
     bool bNeedGeoInitOnLogoRenderOnce = false;
@@ -244,7 +245,6 @@ private:
         double volume = 1;
         int loops = 0;
     } CrossfadeMusic;  // follows the track that is fading out
-    void OnCrossFade();
 
     std::unique_ptr<TextInput> SoftKeyboardTextField;
     Weak<Core> pSoftKeyboardProcessor;

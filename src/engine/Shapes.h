@@ -74,9 +74,7 @@ private:
     };
     const GTexture* ValidTextureFill() const;
     void SetBox(double x0, double y0, double width, double height);
-    void SetPixelScale();
     void Draw(GpuIndexBuffer indices, int firstIndex, int triangles);
-    void DrawRingHalf(double x0, double y0, double width, double height);
 
     Fill fill;
 

@@ -1,0 +1,100 @@
+#include "engine/GBitmap.h"
+
+#include <utility>
+
+#include "engine/GeoS.h"
+#include "platform/Log.h"
+#include "platform/Workers.h"
+
+namespace {
+// Anybody can be behind a picture from the web.
+constexpr size_t kMaxWebBytes = 8 << 20;
+constexpr int kMaxWebSide = 4096;
+constexpr int kMaxSide = 16384;
+}  // namespace
+
+GBitmap::GBitmap(GeoS& geo) : geo(geo), lRetry(geo.bMobile ? 8 : 200) {}
+
+void GBitmap::SetSequentialLoad(const std::string& name, bool fullPath, int tries,
+                                const std::string& fallback) {
+    sFilename = name;
+    bFullPath = fullPath;
+    if (tries >= 0) lRetry = tries;
+    sErrorImageFallback = fallback;
+    bLoaded = bError = false;
+    bitmapData = nullptr;
+    bSequentialLoad = true;
+    bSequentialLoadProcessed = false;
+}
+
+void GBitmap::ProcessSequentialLoad() {
+    if (!bSequentialLoad || bSequentialLoadProcessed) return;
+    bSequentialLoadProcessed = true;
+    Start(sFilename, bFullPath);
+}
+
+void GBitmap::SetImage(const std::string& name, bool fullPath, int tries, const std::string& fallback) {
+    SetSequentialLoad(name, fullPath, tries, fallback);
+    bSequentialLoad = false;
+    Start(name, fullPath);
+}
+
+void GBitmap::Start(const std::string& name, bool fullPath) {
+    request = std::make_shared<char>();
+    const std::weak_ptr<const void> life = request;
+    if (!IsLoadableName(name, fullPath)) {
+        geo.platform.workers.Run([this, life] {
+            return [this, life] {
+                if (!life.expired()) OnError("this address is not allowed", false);
+            };
+        });
+        return;
+    }
+    FetchRequest fetch{fullPath ? name : geo.sDataDir + name};
+    if (fullPath) fetch.maxBytes = kMaxWebBytes;
+    geo.platform.transport.Fetch(std::move(fetch), [this, life](const FetchReply& reply) {
+        if (!life.expired()) OnReply(reply);
+    });
+}
+
+void GBitmap::OnReply(const FetchReply& reply) {
+    if (!reply.ok) return OnError(reply.error, !reply.timedOut);
+    const std::weak_ptr<const void> life = request;
+    const int maxSide = bFullPath ? kMaxWebSide : kMaxSide;
+    geo.platform.workers.Run([this, life, maxSide, bytes = reply.bytes] {
+        std::shared_ptr<const Bitmap> picture;
+        if (auto decoded = Bitmap::Decode(*bytes, maxSide); decoded && !decoded->IsEmpty())
+            picture = std::make_shared<Bitmap>(std::move(*decoded));
+        return [this, life, picture] {
+            if (!life.expired()) OnDecoded(picture);
+        };
+    });
+}
+
+void GBitmap::OnDecoded(std::shared_ptr<const Bitmap> picture) {
+    if (!picture) return OnError("this is no picture", false);
+    bitmapData = std::move(picture);
+    lWidth = bitmapData->Width();
+    lHeight = bitmapData->Height();
+    bLoaded = true;
+    if (pOnLoaded) pOnLoaded(*this);
+}
+
+void GBitmap::OnError(const std::string& reason, bool tryAgain) {
+    const std::string name = WithoutQuery(sFilename);
+    geo.DevLog("error_on_load: " + name + " " + reason);
+    if (tryAgain && lRetry > 0) {
+        --lRetry;
+        Start(sFilename, bFullPath);
+    } else if (!sErrorImageFallback.empty()) {
+        lRetry = 0;
+        Start(std::exchange(sErrorImageFallback, ""), false);
+    } else {
+        geo.Log("Unable to load object:" + name + " (" + reason + ")");
+        bError = true;
+    }
+}
+
+uint32_t GBitmap::GetPixel(int x, int y) const {
+    return bitmapData ? bitmapData->GetPixel(x, y) & 0xFFFFFF : 0;
+}

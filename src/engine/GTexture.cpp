@@ -1,0 +1,189 @@
+#include "engine/GTexture.h"
+
+#include <algorithm>
+#include <bit>
+
+#include "engine/GeoS.h"
+#include "platform/Log.h"
+
+namespace {
+
+// Over black, so without transparency.
+Bitmap Opaque(Bitmap picture) {
+    for (int y = 0; y < picture.Height(); ++y)
+        for (int x = 0; x < picture.Width(); ++x) {
+            uint8_t* texel = picture.Row(y) + 4 * size_t(x);
+            for (int c = 0; c < 3; ++c) texel[c] = uint8_t(texel[c] * texel[3] / 255);
+            texel[3] = 255;
+        }
+    return picture;
+}
+
+Bitmap Halved(const Bitmap& picture) {
+    return picture.Scaled(std::max(1, picture.Width() / 2), std::max(1, picture.Height() / 2), false);
+}
+
+int32_t ReadInt(const Bytes& bytes, size_t at) {
+    return int32_t(bytes[at] | bytes[at + 1] << 8 | bytes[at + 2] << 16 | uint32_t(bytes[at + 3]) << 24);
+}
+
+}  // namespace
+
+uint32_t GTexture::Power2ClosestMax(uint32_t n) {
+    return n ? std::bit_ceil(n) : 0;
+}
+
+// --- From pictures
+
+bool GTexture::Make(std::shared_ptr<const Bitmap> picture, bool mips, std::shared_ptr<const Bitmap> alpha) {
+    FreeGpu();
+    bitmapData = nullptr;
+    bMips = mips;
+    if (!picture) return false;
+    lSrcBitmapWidth = picture->Width();
+    lSrcBitmapHeight = picture->Height();
+    const int width = int(Power2ClosestMax(lSrcBitmapWidth));
+    const int height = int(Power2ClosestMax(lSrcBitmapHeight));
+    const bool fits = width == lSrcBitmapWidth && height == lSrcBitmapHeight;
+    if (!fits && lConvertSizeToPower2Mode == kPower2Refuse) return false;
+
+    if (!fits && lConvertSizeToPower2Mode == kPower2Rescale) {
+        auto scaled = std::make_shared<Bitmap>(Opaque(picture->Scaled(width, height, true)));
+        if (alpha) scaled->CopyRedToAlpha(Opaque(alpha->Scaled(width, height, true)));
+        picture = scaled;
+    } else if (!fits || alpha) {
+        auto composed = std::make_shared<Bitmap>(width, height, 0xFF000000);
+        composed->Copy(*picture, 0, 0);
+        if (alpha) composed->CopyRedToAlpha(*alpha);
+        picture = composed;
+    }
+    bitmapData = picture;
+    return MakeFromPicture();
+}
+
+bool GTexture::MakeFromPicture() {
+    const int forcedMip = geo.lForceMip;
+    std::shared_ptr<const Bitmap> level = bitmapData;
+    for (int i = 0; i < forcedMip && level->Width() > 1 && level->Height() > 1; ++i)
+        level = std::make_shared<Bitmap>(Halved(*level));
+    lWidth = level->Width();
+    lHeight = level->Height();
+    if (!Create(HWTexture, bMips)) return false;
+    if (geo.lForceMip != forcedMip) {  // all pictures are being halved just now: its turn comes
+        FreeGpu();
+        return false;
+    }
+
+    bValid = geo.context3D->UploadPicture(HWTexture, 0, *level);
+    for (int i = 1; bValid && bMips && (level->Width() > 1 || level->Height() > 1); ++i) {
+        level = std::make_shared<Bitmap>(Halved(*level));
+        geo.context3D->UploadPicture(HWTexture, i, *level);
+    }
+    return bValid;
+}
+
+// --- From bytes
+
+bool GTexture::MakeFromByteArray(std::shared_ptr<Bytes> bytes, int width, int height) {
+    FreeGpu();
+    byteData = nullptr;
+    lWidth = lSrcBitmapWidth = width;
+    lHeight = lSrcBitmapHeight = height;
+    if (width <= 0 || height <= 0 || !Is2(width) || !Is2(height)) {
+        geo.Log("Error: attempt to create not power 2 texture from byte array");
+        return false;
+    }
+    if (!bytes || bytes->size() / 4 / width < size_t(height)) {
+        geo.Log("Error: too few bytes for texture " + sFilename);
+        return false;
+    }
+    byteData = std::move(bytes);
+    bValid = Create(HWTexture, false) && geo.context3D->UploadBytes(HWTexture, 0, *byteData);
+    return bValid;
+}
+
+bool GTexture::MakeRenderTexture(int width, int height) {
+    FreeGpu();
+    bOptimizeForRenderToTexture = true;
+    lWidth = width;
+    lHeight = height;
+    bValid = Is2(width) && Is2(height) && Create(HWTexture, false);
+    return bValid;
+}
+
+void GTexture::LoadSDXT(const std::string& filename) {
+    bSDXT = true;
+    geo.LoadFile(filename, [this, life = Life()](std::shared_ptr<Bytes> bytes) {
+        if (life.expired()) return;
+        byteData = std::move(bytes);
+        MakeFromSDXT();
+    });
+}
+
+// The file: blocks across and down, a code word for each block, a word of end colours for each block. Both
+// kinds of words become textures of one texel a block.
+bool GTexture::MakeFromSDXT() {
+    constexpr size_t kHeader = 8;
+    FreeGpu();
+    if (!byteData || byteData->size() < kHeader) return false;
+    lWidth = lSrcBitmapWidth = ReadInt(*byteData, 0);
+    lHeight = lSrcBitmapHeight = ReadInt(*byteData, 4);
+    if (lWidth <= 0 || lHeight <= 0 || !Is2(lWidth) || !Is2(lHeight)) {
+        geo.Log("Error: attempt to create not power 2 texture from byte array");
+        return false;
+    }
+    const size_t plane = 4 * size_t(lWidth) * size_t(lHeight);
+    if ((byteData->size() - kHeader) / 2 < plane) {
+        Trace("Too short for its size: " + sFilename);
+        return false;
+    }
+    const std::span<const uint8_t> bytes = *byteData;
+    bValid = Create(HWTexture, false) && Create(SDXTHWTexture, false) &&
+             geo.context3D->UploadBytes(HWTexture, 0, bytes.subspan(kHeader, plane)) &&
+             geo.context3D->UploadBytes(SDXTHWTexture, 0, bytes.subspan(kHeader + plane, plane));
+    return bValid;
+}
+
+// --- The GPU side
+
+bool GTexture::Create(GpuTexture& texture, bool mips) {
+    if (!geo.context3D) return false;
+    texture = geo.CreateTexture(lWidth, lHeight, bOptimizeForRenderToTexture, mips);
+    if (!texture)
+        geo.Log("error_on_texture_create: " + sFilename + " [ " + std::to_string(lWidth) + "x" +
+                std::to_string(lHeight) + " ]");
+    return bool(texture);
+}
+
+bool GTexture::HasSource() const {
+    return bOptimizeForRenderToTexture || byteData || bitmapData;
+}
+
+void GTexture::OnInit3D() {
+    FreeGpu();
+    if (!geo.context3D || !HasSource()) return;
+    if (bOptimizeForRenderToTexture) {
+        MakeRenderTexture(lWidth, lHeight);
+    } else if (bSDXT) {
+        MakeFromSDXT();
+    } else if (byteData) {
+        MakeFromByteArray(byteData, lWidth, lHeight);
+    } else {
+        MakeFromPicture();
+    }
+}
+
+void GTexture::FreeGpu() {
+    for (GpuTexture* texture : {&HWTexture, &SDXTHWTexture}) {
+        if (!*texture) continue;
+        if (geo.context3D) geo.context3D->Release(*texture);
+        --geo.lHWTexturesNum;
+        *texture = {};
+    }
+    bValid = bRendered = false;
+}
+
+void GTexture::Release() {
+    FreeGpu();
+    Core::Release();
+}

@@ -1,0 +1,177 @@
+#include "engine/GeoS.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "base/Numbers.h"
+#include "engine/CMusicPlayer.h"
+#include "engine/CSound.h"
+#include "engine/OrbitCamera.h"
+#include "platform/Log.h"
+#include "platform/Stage.h"
+
+GeoS* GeoS::me = nullptr;
+
+GeoS::GeoS(Platform& platform, std::function<void(int)> onGeoInit)
+    : platform(platform),
+      Camera(std::make_unique<OrbitCamera>()),
+      pOnGeoInit(std::move(onGeoInit)),
+      SoundGroup(std::make_unique<CSoundGroup>("tokens_collapse", 1)) {
+    me = this;
+    SetScreenSize(lWidth, lHeight);
+}
+
+GeoS::~GeoS() {
+    // Textures in the bin still name this engine.
+    TexturesList.clear();
+    Core::EmptyBin();
+    if (me == this) me = nullptr;
+}
+
+void GeoS::SetScreenSize(int width, int height) {
+    lWidth = width;
+    lHeight = height;
+    lWidthHalf = width / 2;
+    lHeightHalf = height / 2;
+    fAspectRatio = double(height) / width;
+    fScreenScale = height / 1080.0;
+}
+
+void GeoS::SetLogo(bool v, const std::string& filename) {
+    bLogoMode = v;
+    sLogoName = filename;
+}
+
+void GeoS::SetFullScreen(bool v) {
+    if (v != platform.stage.IsFullScreen()) platform.stage.SetFullScreen(v);
+}
+
+// --- Language and font
+
+// The callback of an earlier switch that is still loading is replaced. For the current language there is
+// nothing to load, so none is called.
+void GeoS::SetLang(const std::string& lang_id, std::function<void()> onUpdate) {
+    pOnSetLang = std::move(onUpdate);
+    if (!pSwitchDictionary) return;
+    pSwitchDictionary(lang_id, [this] {
+        InitFontmap();
+        if (const auto update = pOnSetLang) update();
+    });
+}
+
+void GeoS::InitFontmap() {
+    if (pNewFont) fmsdf = pNewFont(*this);
+}
+
+// --- Log
+
+void GeoS::Log(std::string_view line) {
+    if (pLogProcessFunc) return pLogProcessFunc(line);
+    if (!sLog.empty()) sLog += '\n';
+    sLog += line;
+    Trace(line);
+}
+
+void GeoS::DevLog(std::string_view line) {
+    if (pLogProcessFunc) return pLogProcessFunc(line);
+    if (bDevLog) Trace(line);
+}
+
+// --- Pointer and typed text
+
+void GeoS::onMouseDown(double x, double y) {
+    bLMBOn = true;
+    lCursorX = ToInt(x);
+    lCursorY = ToInt(y);
+    if (SoftKeyboardTextField && !SoftKeyboardPlace().Inside(x, y)) CloseSoftKeyboard();
+}
+
+void GeoS::onMouseUp(double x, double y) {
+    bLMBOn = false;
+    lCursorX = ToInt(x);
+    lCursorY = ToInt(y);
+}
+
+void GeoS::onMouseMove(double x, double y) {
+    bMouseMove = true;
+    lCursorX = ToInt(x);
+    lCursorY = ToInt(y);
+}
+
+void GeoS::onMouseWheel(int delta) {
+    if (const auto handler = pOnMouseWheel) handler(delta);
+}
+
+void GeoS::OpenSoftKeyboard(bool v, Core* key_processor, const std::string& text, int lNameMaxLen) {
+    pSoftKeyboardProcessor = key_processor;
+    if (!v) {
+        SoftKeyboardTextField = nullptr;
+    } else if (!SoftKeyboardTextField) {
+        SoftKeyboardTextField = std::make_unique<TextInput>(text, lNameMaxLen);
+    } else if (!text.empty()) {
+        SoftKeyboardTextField->SetText(text);
+    }
+    platform.stage.SetTextInput(v);
+}
+
+RECT GeoS::SoftKeyboardPlace() const {
+    const int height = lHeight / 10;
+    return {0, double(height), double(lWidth), 2.0 * height};
+}
+
+bool GeoS::OnText(std::string_view typed) {
+    if (!SoftKeyboardTextField) return false;
+    if (SoftKeyboardTextField->Insert(typed)) HandOverSoftKeyboard();
+    return true;
+}
+
+bool GeoS::OnKey(StageKey key) {
+    if (!SoftKeyboardTextField) return false;
+    if (key == StageKey::Enter || key == StageKey::Escape) {
+        CloseSoftKeyboard();
+    } else if (SoftKeyboardTextField->Key(key)) {
+        HandOverSoftKeyboard();
+    }
+    return true;
+}
+
+void GeoS::OnDeactivate() {
+    if (SoftKeyboardTextField) CloseSoftKeyboard();
+}
+
+void GeoS::HandOverSoftKeyboard() {
+    const std::string text = SoftKeyboardTextField->Text();  // the window may close the strip
+    if (Core* window = pSoftKeyboardProcessor.Get()) window->OnSoftKeyboard(text);
+}
+
+void GeoS::CloseSoftKeyboard() {
+    HandOverSoftKeyboard();
+    OpenSoftKeyboard(false);
+}
+
+// --- Text helpers
+
+std::string Int2String(int val, std::string_view separator_sym) {
+    // No group above the millions: larger numbers show all their digits there.
+    std::string digits = std::to_string(std::abs(int64_t(val)));
+    const int length = int(digits.size());
+    for (int place : {3, 6})
+        if (length > place) digits.insert(size_t(length - place), separator_sym);
+    return (val < 0 ? "-" : "") + digits;
+}
+
+// In all three a mark in the first place doesn't count.
+std::string GetFilenameExtension(std::string_view filename) {
+    const size_t dot = filename.rfind('.');
+    return std::string(dot == 0 || dot == std::string_view::npos ? "" : filename.substr(dot + 1));
+}
+
+std::string DelFilenameExtension(std::string_view filename) {
+    const size_t dot = filename.rfind('.');
+    return std::string(dot == 0 ? filename : filename.substr(0, dot));
+}
+
+std::string DelFilenamePath(std::string_view filename) {
+    const size_t slash = filename.find_last_of("/\\");
+    return std::string(slash == 0 || slash == std::string_view::npos ? filename : filename.substr(slash + 1));
+}

@@ -1,0 +1,154 @@
+// One frame: the engine's own steps, and the picture of the scene, the windows and what lies over them.
+
+#include <cmath>
+
+#include "engine/CMusicPlayer.h"
+#include "engine/CSound.h"
+#include "engine/GeoS.h"
+#include "engine/OrbitCamera.h"
+
+void GeoS::ProcessFrame() {
+    if (Models) Models->ProcessAnimations();
+    // The end of a fade may put another player in this one's place.
+    if (const std::shared_ptr<CMusicPlayer> player = MusicPlayer) player->ProcessFrame(fDeltaTime);
+    for (const auto& sound : RCSoundLib) sound->ProcessFrame(fDeltaTime);
+    ++dwFrame;
+    bMouseMove = false;
+    if (SoftKeyboardTextField && !pSoftKeyboardProcessor) OpenSoftKeyboard(false);  // its window has gone
+    ProcessSequentialLoad(SequentialQueue);
+    ProcessSequentialLoad(WebSequentialQueue);
+    if (Models) Models->ProcessRCMeshOnLoadList();
+}
+
+void GeoS::Render(Core* scene, Core* winUI) {
+    if (!context3D) return;
+    StartShapesFrame();
+    if (bTextureRestoreMode) {
+        ProcessTextureRestoreMode();
+        RenderRestoreMode();
+        return;
+    }
+
+    context3D->Clear(0, 0, 0);
+    BuildMatrices();
+    if (bShowCover && ScreenShotTexture && ScreenShotTexture->bValid && ScreenShotTexture->bRendered) {
+        RenderFullScreen(*ScreenShotTexture);
+    } else if (scene) {
+        scene->Render();
+    }
+    if (bMakeScreenShot) RenderScreenShot(scene);
+    if (winUI) winUI->Render();
+    if (bLogoMode) RenderLogo();
+    if (SoftKeyboardTextField) RenderSoftKeyboard();
+    context3D->Present();
+
+    if (bNeedGeoInitOnLogoRenderOnce && bLogoRenderOnce) {
+        bNeedGeoInitOnLogoRenderOnce = false;
+        if (pOnGeoInit) pOnGeoInit(0);
+    }
+}
+
+void GeoS::BuildMatrices() {
+    ProjectionMatrix.BuildProjectionMatrix(fFov, lWidth, lHeight, fNearZ, fFarZ);
+    ViewMatrix = Camera->viewMatrix;
+    VPMatrix.SMultM(ProjectionMatrix, ViewMatrix);
+    viewMatrixInv = ViewMatrix;
+    viewMatrixInv.Inverse();
+    viewMatrixInv.GetPos(vCameraPos);
+}
+
+void GeoS::RenderFullScreen(const GTexture& tex) {
+    SetTech(RectTextureTech);
+    SetTextures(tex.HWTexture);
+    DisplayRect(0, 0, lWidth, lHeight, RectTextureShader, true);
+}
+
+void GeoS::RenderLogo() {
+    if (DefaultCoverTex && DefaultCoverTex->bValid) {
+        RenderFullScreen(*DefaultCoverTex);
+        bLogoRenderOnce = true;
+    } else if (!DefaultCoverTex || !DefaultCoverTex->g_bitmap || DefaultCoverTex->g_bitmap->IsFinished()) {
+        bLogoRenderOnce = true;  // it won't come, and the game starts without it
+    }
+}
+
+// The field itself, on a white band.
+void GeoS::RenderSoftKeyboard() {
+    const RECT place = SoftKeyboardPlace();
+    SetTech(RectTextureTech);
+    SetColorFill(0xFFFFFFFF);
+    DisplayRectX(place.x1, place.y1 - 4, place.Width(), place.Height() + 8);
+    SetColorFill(0xFF10478E);
+    DisplayRectX(place.x1, place.y1, place.Width(), place.Height());
+    if (pDrawTextInput) pDrawTextInput(*SoftKeyboardTextField, place);
+}
+
+// --- Cover
+
+void GeoS::SetCover(bool v, bool makeScreenShot, bool blurScreenShot) {
+    bBlurScreenShot = blurScreenShot;
+    if (bShowCover == v) return;
+    bShowCover = v;
+    if (makeScreenShot) MakeScreenShot(blurScreenShot);
+}
+
+bool GeoS::MakeScreenShot(bool blurScreenShot) {
+    constexpr int kWidth = 512, kHeight = 256;  // the whole view is squeezed into it
+    if (!ScreenShotTexture) ScreenShotTexture = NewRenderTexture("screenshot", kWidth, kHeight);
+    if (blurScreenShot && !BlurBufferTexture)
+        BlurBufferTexture = NewRenderTexture("blur_buffer", kWidth, kHeight);
+    // After a loss it is not valid until its turn to be made again, and the frames wait for that.
+    bMakeScreenShot = ScreenShotTexture->bValid || bTextureRestoreMode;
+    return bMakeScreenShot;
+}
+
+void GeoS::RenderScreenShot(Core* scene) {
+    bMakeScreenShot = false;
+    if (!ScreenShotTexture->bValid) return;
+    SetTextures();
+    context3D->SetRenderToTexture(ScreenShotTexture->HWTexture);
+    context3D->Clear(0, 0, 0, 0);
+    if (scene) scene->Render();
+    if (bBlurScreenShot) BlurTexture(ScreenShotTexture, BlurBufferTexture);
+    context3D->SetRenderToBackBuffer();
+    ScreenShotTexture->bRendered = true;
+}
+
+// Across into the buffer, then down and back. The caller sets the render target afterwards.
+bool GeoS::BlurTexture(GTexture* tex, GTexture* blur_buffer) {
+    if (!tex || !blur_buffer || !tex->bValid || !blur_buffer->bValid || tex->lWidth != blur_buffer->lWidth ||
+        tex->lHeight != blur_buffer->lHeight)
+        return false;
+    SetTech(RectTextureTech);
+    const auto pass = [&](const GTexture& from, const GTexture& to, float stepX, float stepY) {
+        const float constants[] = {stepX, stepY, 0, 1, 5.f / 17, 6.f / 17, 0, 0, 1, 0, 0, 1};
+        SetTextures();
+        context3D->SetRenderToTexture(to.HWTexture);
+        context3D->Clear(1, 1, 1);
+        SetTextures(from.HWTexture, from.HWTexture, from.HWTexture);
+        context3D->SetFragmentConstants(0, constants);
+        DisplayRect(0, 0, to.lWidth, to.lHeight, BlurShader, true, {}, 0, to.lWidth, to.lHeight);
+    };
+    pass(*tex, *blur_buffer, 4.f / 3 / tex->lWidth, 0);
+    pass(*blur_buffer, *tex, 0, 4.f / 3 / tex->lHeight);
+    SetTextures();
+    blur_buffer->bRendered = true;
+    return true;
+}
+
+// --- Between screen and world, with the matrices of the last frame
+
+bool GeoS::Screen2World(double x, double y, double zv, CVector& v) const {
+    if (!(x >= 0 && x < lWidth && y >= 0 && y < lHeight)) return false;
+    const double up = zv * std::tan(fFov / 2);
+    viewMatrixInv.Mult2Dest(
+        {up / fAspectRatio * (x - lWidthHalf) / lWidthHalf, up * (lHeightHalf - y) / lHeightHalf, zv}, v);
+    return true;
+}
+
+void GeoS::World2Screen(const CVector& pos, double& x, double& y) const {
+    CVector screen;
+    VPMatrix.Projection(pos, screen, lWidthHalf, lHeightHalf);
+    x = screen.x;
+    y = screen.y;
+}

@@ -1,0 +1,148 @@
+// The registries of pictures and textures.
+
+#include <algorithm>
+
+#include "engine/GeoS.h"
+#include "platform/Log.h"
+
+// --- Textures
+
+GTexture* GeoS::FindTexture(std::string_view filename) {
+    for (const auto& texture : TexturesList)
+        if (texture->sFilename == filename) return texture.get();
+    return nullptr;
+}
+
+GTexture* GeoS::RegisterTexture(const std::string& filename) {
+    GTexture* texture = TexturesList.emplace_back(std::make_unique<GTexture>(*this)).get();
+    texture->sFilename = filename;
+    return texture;
+}
+
+GTexture* GeoS::LoadTexture(const std::string& filename, bool bMips, bool bFullPath,
+                            int lConvertSizeToPower2Mode) {
+    if (filename.empty()) return nullptr;
+
+    // These endings stand for a JPEG picture with its alpha in a second file.
+    const std::string extension = bFullPath ? "" : GetFilenameExtension(filename);
+    std::string colorFile = filename, alphaFile;
+    if (extension == "jpga" || extension == "jpgap") {
+        const std::string stem = DelFilenameExtension(filename);
+        colorFile = stem + ".jpg";
+        alphaFile = stem + (extension == "jpga" ? "_a.jpg" : "_a.png");
+    }
+
+    GTexture* texture = FindTexture(colorFile);
+    if (!texture) {
+        texture = RegisterTexture(colorFile);
+        texture->bMips = bMips;
+        texture->lConvertSizeToPower2Mode = lConvertSizeToPower2Mode;
+        if (extension == "sdxt") {
+            texture->LoadSDXT(filename);
+        } else {
+            if (!alphaFile.empty()) texture->g_bitmap_alpha = LoadImage(alphaFile);
+            texture->g_bitmap = LoadImage(colorFile, bFullPath);
+            MakeFromImages(*texture);
+        }
+    }
+    ++texture->lReferenceNum;
+    return texture;
+}
+
+// Makes the texture now, or has its images say when they are there.
+void GeoS::MakeFromImages(GTexture& texture) {
+    GBitmap* const color = texture.g_bitmap;
+    GBitmap* const alpha = texture.g_bitmap_alpha;
+    if (!color->bLoaded || (alpha && !alpha->bLoaded)) {
+        color->bTextureUpdate = true;
+        if (alpha) alpha->bTextureUpdate = true;
+    } else if (!texture.Make(color->GetBitmapData(), texture.bMips,
+                             alpha ? alpha->GetBitmapData() : nullptr)) {
+        Trace("Error on make texture: " + WithoutQuery(texture.sFilename));
+    }
+}
+
+GTexture* GeoS::NewTexture(const std::string& filename, std::shared_ptr<const Bitmap> bitmap, bool bMips,
+                           bool bUpdateBitmap) {
+    GTexture* texture = FindTexture(filename);
+    if (texture && !bUpdateBitmap) return texture;
+    if (!texture) texture = RegisterTexture(filename);
+    texture->Make(std::move(bitmap), bMips);
+    return texture;
+}
+
+GTexture* GeoS::NewRenderTexture(const std::string& filename, int width, int height) {
+    GTexture* texture = FindTexture(filename);
+    if (texture) return texture;
+    texture = RegisterTexture(filename);
+    texture->MakeRenderTexture(width, height);
+    return texture;
+}
+
+GTexture* GeoS::NewTextureFromByteArray(const std::string& filename, std::shared_ptr<Bytes> bytes, int width,
+                                        int height) {
+    GTexture* texture = FindTexture(filename);
+    if (texture) return texture;
+    texture = RegisterTexture(filename);
+    texture->MakeFromByteArray(std::move(bytes), width, height);
+    return texture;
+}
+
+void GeoS::ReleaseTexture(const std::string& filename) {
+    const auto place = std::find_if(TexturesList.begin(), TexturesList.end(),
+                                    [&](const auto& texture) { return texture->sFilename == filename; });
+    if (place == TexturesList.end() || --(*place)->lReferenceNum > 0) return;
+    const std::shared_ptr<GTexture> texture = std::move(*place);
+    *place = std::move(TexturesList.back());
+    TexturesList.pop_back();
+    ForgetFill(texture.get());
+    if (CausticTex == texture.get()) CausticTex = nullptr;
+    texture->Release();
+    Core::KeepUntilFrameEnd(texture);  // a window may hold it to the end of its own frame step
+}
+
+void GeoS::ReleaseTexture(GTexture*& texture) {
+    if (texture) ReleaseTexture(std::string(texture->sFilename));
+    texture = nullptr;
+}
+
+// --- Pictures
+
+GBitmap* GeoS::LoadImage(const std::string& name, bool bFullPath, int tries, const std::string& fallback) {
+    for (const auto& image : BitmapsList)
+        if (image->sFilename == name) return image.get();
+    GBitmap* image = BitmapsList.emplace_back(std::make_unique<GBitmap>(*this)).get();
+    image->pOnLoaded = [this](GBitmap& loaded) { OnLoadImage(loaded); };
+    if (bSequentialImageLoad) {
+        image->SetSequentialLoad(name, bFullPath, tries, fallback);
+        (bFullPath ? WebSequentialQueue : SequentialQueue).push_back(image);
+    } else {
+        image->SetImage(name, bFullPath, tries, fallback);
+    }
+    return image;
+}
+
+void GeoS::OnLoadImage(GBitmap& image) {
+    if (!image.bTextureUpdate) return;
+    image.bTextureUpdate = false;
+    for (size_t i = 0; i < TexturesList.size(); ++i) {
+        GTexture& texture = *TexturesList[i];
+        if (texture.g_bitmap == &image || texture.g_bitmap_alpha == &image) MakeFromImages(texture);
+    }
+}
+
+// One picture of a queue at a time; a failed one lets the next begin.
+void GeoS::ProcessSequentialLoad(std::deque<GBitmap*>& queue) {
+    while (!queue.empty() && queue.front()->IsFinished()) queue.pop_front();
+    if (!queue.empty()) queue.front()->ProcessSequentialLoad();
+}
+
+void GeoS::ClearSequentialLoad() {
+    constexpr int kStoreBuild = 10;  // goes on one by one: its frames count more than its loading times
+    if (net_code == kStoreBuild) return;
+    bSequentialImageLoad = false;
+    for (auto* queue : {&SequentialQueue, &WebSequentialQueue}) {
+        for (GBitmap* image : *queue) image->ProcessSequentialLoad();
+        queue->clear();
+    }
+}
