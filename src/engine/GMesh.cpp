@@ -11,13 +11,11 @@ GMesh::~GMesh() {
     ReleaseRCMesh();
 }
 
-void GMesh::SetShader(const std::string& name) {
-    sCurrentShader = name;
+void GMesh::SetShader(std::string_view name) {
     shader = geo.NewShader(name);
 }
 
-void GMesh::SetTech(const std::string& name) {
-    sTech = name;
+void GMesh::SetTech(std::string_view name) {
     tech = geo.NewTech(name);
 }
 
@@ -75,11 +73,6 @@ void GMesh::Render(bool) {
     geo.context3D->SetFragmentConstants(1, VectorData);
     if (tech) geo.SetTech(tech);
     geo.Models->RenderRCMesh(lRCMesh, *this);
-}
-
-// A program that was asked for before the first context got no name; it is asked for again.
-void GMesh::OnInit3D() {
-    SetShader(sCurrentShader);
 }
 
 void GMesh::Release() {

@@ -28,8 +28,8 @@ public:
     // What is drawn, and how
     void SetGeometry(const std::string& filename = "", bool bChangePngToJpgA = false);  // "": nothing
     void SetGeometryFromByteData(std::shared_ptr<Bytes> bytes, const std::string& filename = "");
-    void SetShader(const std::string& name);
-    void SetTech(const std::string& name);
+    void SetShader(std::string_view name);
+    void SetTech(std::string_view name);
 
     // Where
     void SetPos(double x, double y, double z) { SetPosV({x, y, z}); }
@@ -41,7 +41,6 @@ public:
     SubObjectControl* GetSubObjectsControl(int index);  // null outside the list
 
     void Render(bool bProcessList = true) override;
-    void OnInit3D() override;
     void Release() override;
     double GetZSortVal() const override { return vPos.z; }
 
@@ -58,8 +57,6 @@ protected:
     void ReleaseRCMesh();
 
     std::vector<SubObjectControl> SubObjectsControlsList;
-    std::array<float, 4> VectorData{0, 0, 0, 1.f / 255};  // fragment constant 1; the last is the alpha threshold
-
-private:
-    std::string sCurrentShader, sTech;
+    std::array<float, 4> VectorData{0, 0, 0,
+                                    1.f / 255};  // fragment constant 1; the last is the alpha threshold
 };

@@ -8,17 +8,18 @@
 GShader* RenderState::NewShader(std::string_view name) {
     for (const auto& shader : ShadersList)
         if (shader->sName == name) return shader.get();
-    ShadersList.push_back(std::make_unique<GShader>());
-    ShadersList.back()->Set(context3D, name);
-    return ShadersList.back().get();
+    GShader* shader = ShadersList.emplace_back(std::make_unique<GShader>()).get();
+    shader->Set(context3D, name);
+    shader->sName = name;  // asked for before the first context: it is built there
+    return shader;
 }
 
 GTech* RenderState::NewTech(std::string_view name) {
     for (const auto& tech : TechList)
         if (tech->sName == name) return tech.get();
-    TechList.push_back(std::make_unique<GTech>());
-    TechList.back()->Set(name);
-    return TechList.back().get();
+    GTech* tech = TechList.emplace_back(std::make_unique<GTech>()).get();
+    tech->Set(name);
+    return tech;
 }
 
 // --- State

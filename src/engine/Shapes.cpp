@@ -194,12 +194,17 @@ void Shapes::DisplayRoundRect(double x0, double y0, double width, double height,
     if (round_corner < 2) return DisplayRectX(x0, y0, width, height);
     if (round_corner_bottom > 0 && round_corner_bottom != round_corner) {
         // The upper rows of one rectangle end where the bottom row of the other begins.
-        DisplayRoundRect(x0, y0, width, height - (round_corner_bottom - round_corner), round_corner, 0,
-                         ROUND_RECT_RENDER_MASK_TOP | ROUND_RECT_RENDER_MASK_CENTER);
-        DisplayRoundRect(x0, y0, width, height, round_corner_bottom, 0, ROUND_RECT_RENDER_MASK_BOTTOM);
-        return;
+        DrawRoundRect(x0, y0, width, height - (round_corner_bottom - round_corner), round_corner, height,
+                      ROUND_RECT_RENDER_MASK_TOP | ROUND_RECT_RENDER_MASK_CENTER);
+        DrawRoundRect(x0, y0, width, height, round_corner_bottom, height, ROUND_RECT_RENDER_MASK_BOTTOM);
+    } else {
+        DrawRoundRect(x0, y0, width, height, round_corner, height, render_mask);
     }
+}
 
+// Pictures and gradients are spread over fillHeight.
+void Shapes::DrawRoundRect(double x0, double y0, double width, double height, double round_corner,
+                           double fillHeight, uint32_t render_mask) {
     const GTexture* texture = ValidTextureFill();
     SetTextures(texture ? texture->HWTexture : GpuTexture());
     GShader* const gradients[] = {RectShaderRoundGrad, RectShaderRoundGrad3, RectShaderRoundGrad4};
@@ -210,7 +215,7 @@ void Shapes::DisplayRoundRect(double x0, double y0, double width, double height,
     SetBox(x0, y0, width, height);
     const Register sizes = {float(r), float(width - 2 * r), float(r), float(height - 2 * r)};
     // From clip space back to 0..1 across the rectangle, for pictures and gradients
-    const Register back = {float(lWidth / (2 * width)), float(-lHeight / (2 * height)),
+    const Register back = {float(lWidth / (2 * width)), float(-lHeight / (2 * fillHeight)),
                            float(2 * x0 / lWidth - 1), float(1 - 2 * y0 / lHeight)};
     context3D->SetVertexConstants(2, Pack(sizes, back));
 

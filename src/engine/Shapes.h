@@ -74,6 +74,8 @@ private:
     };
     const GTexture* ValidTextureFill() const;
     void SetBox(double x0, double y0, double width, double height);
+    void DrawRoundRect(double x0, double y0, double width, double height, double round_corner,
+                       double fillHeight, uint32_t render_mask);
     void Draw(GpuIndexBuffer indices, int firstIndex, int triangles);
 
     Fill fill;
