@@ -6,21 +6,6 @@
 #include "engine/GeoS.h"
 #include "platform/Codec.h"
 #include "platform/Log.h"
-#include "platform/Workers.h"
-
-bool IsLoadableName(std::string_view name, bool bFullPath) {
-    if (name.empty() || name.find('\0') != std::string_view::npos) return false;
-    if (bFullPath) return name.starts_with("http://") || name.starts_with("https://");
-
-    name = name.substr(0, name.find('?'));
-    if (name.starts_with('/') || name.starts_with('\\') || name.substr(1).starts_with(':')) return false;
-    while (!name.empty()) {
-        const std::string_view part = name.substr(0, name.find_first_of("/\\"));
-        if (part == "..") return false;
-        name.remove_prefix(std::min(part.size() + 1, name.size()));
-    }
-    return true;
-}
 
 void DataLoader::Load(const std::string& filename, bool bAddStdDirPrefix) {
     Post(filename, bAddStdDirPrefix, "");
@@ -31,18 +16,7 @@ void DataLoader::Post(const std::string& filename, bool bAddStdDirPrefix, const 
     sFilename = (bAddStdDirPrefix ? geo.sDataDir : "") + filename;
     bError = bLoaded = false;
     bBusy = true;
-    if (IsLoadableName(filename, !bAddStdDirPrefix)) {
-        Start(post_data);
-    } else {
-        Error = "This address is not allowed.";
-        // Like every answer, this one comes later, never inside this call.
-        request = std::make_shared<char>();
-        geo.platform.workers.Run([this, life = std::weak_ptr<const void>(request)] {
-            return [this, life] {
-                if (!life.expired()) Finish(nullptr);
-            };
-        });
-    }
+    Start(post_data);
 }
 
 void DataLoader::Start(std::string body) {
@@ -57,7 +31,7 @@ void DataLoader::OnReply(const FetchReply& reply, const std::string& body) {
     constexpr size_t kMaxTexture = 64 << 20;
     std::shared_ptr<Bytes> bytes = reply.ok ? reply.bytes : nullptr;
     Error = reply.ok ? "Loaded" : reply.error;
-    if (!reply.ok && !reply.timedOut && lRetry > 0) {
+    if (!reply.ok && !reply.final && lRetry > 0) {
         --lRetry;
         sRequestFilename = sFilename;
         Start(body);
@@ -68,16 +42,9 @@ void DataLoader::OnReply(const FetchReply& reply, const std::string& body) {
         if (!plain) Error = "This is no compressed texture.";
         bytes = plain ? std::make_shared<Bytes>(std::move(*plain)) : nullptr;
     }
-    Finish(std::move(bytes));
-}
 
-void DataLoader::Finish(std::shared_ptr<Bytes> bytes) {
     const std::string name = WithoutQuery(sFilename);
-    if (bytes) {
-        Trace("Loaded: " + name);
-    } else {
-        Trace("Load failed: " + name + " (" + Error + ")");
-    }
+    Trace(bytes ? "Loaded: " + name : "Load failed: " + name + " (" + Error + ")");
     bBusy = false;
     bLoaded = bytes != nullptr;
     bError = !bytes;

@@ -5,16 +5,11 @@
 #include <functional>
 #include <memory>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "platform/Transport.h"
 
 class GeoS;
-
-// Names come from item records, saved states and servers. A name in the data folder may not lead out of it; a
-// full address must be http or https.
-bool IsLoadableName(std::string_view name, bool bFullPath);
 
 class DataLoader {
 public:
@@ -40,7 +35,6 @@ public:
 private:
     void Start(std::string body);
     void OnReply(const FetchReply& reply, const std::string& body);
-    void Finish(std::shared_ptr<Bytes> bytes);
 
     GeoS& geo;
     int lRetry = 100;  // for the loader's whole life

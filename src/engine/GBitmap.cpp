@@ -42,14 +42,6 @@ void GBitmap::SetImage(const std::string& name, bool fullPath, int tries, const 
 void GBitmap::Start(const std::string& name, bool fullPath) {
     request = std::make_shared<char>();
     const std::weak_ptr<const void> life = request;
-    if (!IsLoadableName(name, fullPath)) {
-        geo.platform.workers.Run([this, life] {
-            return [this, life] {
-                if (!life.expired()) OnError("this address is not allowed", false);
-            };
-        });
-        return;
-    }
     FetchRequest fetch{fullPath ? name : geo.sDataDir + name};
     if (fullPath) fetch.maxBytes = kMaxWebBytes;
     geo.platform.transport.Fetch(std::move(fetch), [this, life](const FetchReply& reply) {
@@ -58,7 +50,7 @@ void GBitmap::Start(const std::string& name, bool fullPath) {
 }
 
 void GBitmap::OnReply(const FetchReply& reply) {
-    if (!reply.ok) return OnError(reply.error, !reply.timedOut);
+    if (!reply.ok) return OnError(reply.error, !reply.final);
     const std::weak_ptr<const void> life = request;
     const int maxSide = bFullPath ? kMaxWebSide : kMaxSide;
     geo.platform.workers.Run([this, life, maxSide, bytes = reply.bytes] {

@@ -123,6 +123,6 @@ void HttpClient::End(Transfer& transfer, int result) {
         reply.ok = true;
         reply.bytes = transfer.bytes;
     }
-    reply.timedOut = result == CURLE_OPERATION_TIMEDOUT;
+    reply.final = result == CURLE_OPERATION_TIMEDOUT;
     transfer.onReply(std::move(reply));
 }

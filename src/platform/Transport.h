@@ -21,7 +21,7 @@ struct FetchReply {
     bool ok = false;
     std::shared_ptr<Bytes> bytes = nullptr;  // none on failure
     std::string error = "";                  // for the log; holds no query
-    bool timedOut = false;                   // a time limit ended it: not worth another try
+    bool final = false;                      // another try is no use: refused, or out of time
 };
 
 class Transport {

@@ -63,7 +63,7 @@ void PHPRequestStack::ProcessFrame() {
     if (!load->has_value()) return;
 
     const FetchReply reply = **load;
-    if (!reply.ok && !reply.timedOut && lRetry > 0) {
+    if (!reply.ok && !reply.final && lRetry > 0) {
         lRetry--;
         return Send();
     }

@@ -11,12 +11,8 @@
 
 namespace {
 
-class Bench : public testing::Test {
-protected:
-    void SetUp() override {
-        if (!std::getenv("BENCH")) GTEST_SKIP();
-        geo.onContext3DCreate(machine.stage.gpu);
-    }
+struct Engine {
+    Engine() { geo.onContext3DCreate(machine.stage.gpu); }
     // Milliseconds of the median frame.
     double Frame(Core* ui) {
         std::vector<double> times;
@@ -39,12 +35,16 @@ protected:
 
 }  // namespace
 
-TEST_F(Bench, EmptyFrame) {
+TEST(Bench, EmptyFrame) {
+    if (!std::getenv("BENCH")) GTEST_SKIP();
+    Engine engine;
     Core root;
-    std::printf("empty frame: %.4f ms\n", Frame(&root));
+    std::printf("empty frame: %.4f ms\n", engine.Frame(&root));
 }
 
-TEST_F(Bench, QuadsWithChangingPictures) {
+TEST(Bench, QuadsWithChangingPictures) {
+    if (!std::getenv("BENCH")) GTEST_SKIP();
+    Engine engine;
     class Quads : public Core {
     public:
         explicit Quads(GeoS& geo)
@@ -63,26 +63,29 @@ TEST_F(Bench, QuadsWithChangingPictures) {
         GShader* sprite;
         GTech* tech;
         GTexture* pictures[7];
-    } quads(geo);
-    std::printf("frame of 2000 quads: %.3f ms\n", Frame(&quads));
-    EXPECT_EQ(machine.stage.gpu.draws.size(), 2000u);
+    } quads(engine.geo);
+    std::printf("frame of 2000 quads: %.3f ms\n", engine.Frame(&quads));
+    EXPECT_EQ(engine.machine.stage.gpu.draws.size(), 2000u);
 }
 
 // On this thread alone: reading, decoding, mip levels, upload.
-TEST_F(Bench, Textures) {
+TEST(Bench, Textures) {
+    if (!std::getenv("BENCH")) GTEST_SKIP();
+    Engine engine;
     constexpr int kSide = 512, kCount = 40;
     Bitmap picture(kSide, kSide);
     for (int y = 0; y < kSide; ++y)
-        for (int x = 0; x < kSide; ++x) picture.SetPixel(x, y, 0xFF000000u | x / 2 << 16 | y / 2 << 8 | (x * y >> 11));
+        for (int x = 0; x < kSide; ++x)
+            picture.SetPixel(x, y, 0xFF000000u | x / 2 << 16 | y / 2 << 8 | (x * y >> 11));
     const std::string path = testing::TempDir() + "bench.png";
     picture.SavePng(path);
     std::ifstream file(path, std::ios::binary);
     const Bytes png(std::istreambuf_iterator<char>(file), {});
-    for (int i = 0; i < kCount; ++i) machine.transport.files[std::to_string(i) + ".png"] = png;
+    for (int i = 0; i < kCount; ++i) engine.machine.transport.files[std::to_string(i) + ".png"] = png;
 
     const auto start = std::chrono::steady_clock::now();
-    for (int i = 0; i < kCount; ++i) geo.LoadTexture(std::to_string(i) + ".png", true);
-    while (geo.lHWTexturesNum < kCount) machine.workers.Deliver();
+    for (int i = 0; i < kCount; ++i) engine.geo.LoadTexture(std::to_string(i) + ".png", true);
+    while (engine.geo.lHWTexturesNum < kCount) engine.machine.workers.Deliver();
     const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
     std::printf("textures of 512 x 512 a second: %.0f\n", kCount / time.count());
 }

@@ -8,6 +8,7 @@
 
 #include "platform/Codec.h"
 #include "platform/TestPlatform.h"
+#include "platform/TransportReal.h"
 
 namespace {
 
@@ -334,36 +335,20 @@ TEST_F(GeoSTest, AFailedFileIsTriedAgainAndThenGivenUp) {
     EXPECT_EQ(machine.transport.requests.back().body, "body");  // also the second time
 }
 
-TEST_F(GeoSTest, NamesCannotLeaveTheDataFolder) {
-    const struct {
-        std::string_view name;
-        bool fullPath, allowed;
-    } cases[] = {
-        {"interface/a.png", false, true},
-        {"db/k7db.xml?v=../62", false, true},
-        {"a..b/..c", false, true},
-        {"../a", false, false},
-        {"a/../../b", false, false},
-        {"a\\..\\b", false, false},
-        {"/etc/passwd", false, false},
-        {"\\a", false, false},
-        {"C:a", false, false},
-        {std::string_view("a\0.png", 6), false, false},
-        {"", false, false},
-        {"https://host/a.png", true, true},
-        {"http://host/../a.png", true, true},
-        {"file:///etc/passwd", true, false},
-        {"a.png", true, false},
-    };
-    for (const auto& c : cases) EXPECT_EQ(IsLoadableName(c.name, c.fullPath), c.allowed) << c.name;
-
-    bool answered = false;
-    geo.LoadFile("../secret", [&](std::shared_ptr<Bytes> bytes) { answered = !bytes; });
-    GBitmap* picture = geo.LoadImage("file:///secret.png?key=1", true);
-    Frames();
-    EXPECT_TRUE(answered);
+// Names come from item records, saved states and other players.
+TEST_F(GeoSTest, ARefusedNameFailsAtOnceAndItsSecretsStayOutOfTheLog) {
+    TransportReal transport(machine.workers, testing::TempDir());
+    Platform strict{machine.stage, machine.workers, transport,     machine.storage,
+                    machine.audio, machine.clock,   machine.random};
+    GeoS engine(strict, nullptr);
+    engine.pLogProcessFunc = geo.pLogProcessFunc;
+    int answers = 0;
+    engine.LoadFile("../secret", [&](std::shared_ptr<Bytes> bytes) { answers += bytes ? 100 : 1; });
+    GBitmap* picture = engine.LoadImage("file:///secret.png?key=1", true);
+    machine.workers.Deliver();
+    EXPECT_EQ(answers, 1);
     EXPECT_TRUE(picture->bError);
-    EXPECT_TRUE(machine.transport.requests.empty());
+    EXPECT_NE(log.find("secret.png"), std::string::npos);
     EXPECT_EQ(log.find("key"), std::string::npos);
 }
 

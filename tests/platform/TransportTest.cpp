@@ -134,7 +134,7 @@ TEST_F(TransportTest, WhateverAServerDoesWrongIsAFailureWithoutTheQueryInIt) {
         const char* what;
         std::string answer;
         size_t maxBytes;
-        bool timedOut;
+        bool final;
     } const cases[] = {
         {"refuses", Answer("no", "404 Not Found"), 100, false},
         {"breaks off", Answer(std::string(50, 'x')).substr(0, 90), 100, false},
@@ -148,7 +148,7 @@ TEST_F(TransportTest, WhateverAServerDoesWrongIsAFailureWithoutTheQueryInIt) {
         const FetchReply reply = Fetch({peer.Address(), "", true, wrong.maxBytes});
         EXPECT_FALSE(reply.ok) << wrong.what;
         EXPECT_FALSE(reply.bytes) << wrong.what;
-        EXPECT_EQ(reply.timedOut, wrong.timedOut) << wrong.what;
+        EXPECT_EQ(reply.final, wrong.final) << wrong.what;
         EXPECT_NE(reply.error, "") << wrong.what;
         EXPECT_EQ(reply.error.find("secret"), std::string::npos) << reply.error;
     }
