@@ -1,5 +1,6 @@
 #include "platform/GpuGl.h"
 
+#include <GLES3/gl3.h>
 #include <gtest/gtest.h>
 
 #include "platform/GlStage.h"
@@ -147,6 +148,29 @@ TEST_F(GpuGlTest, SoftEdgesHaveNoRimWithEitherBlending) {
             for (int shift : {0, 8, 16})
                 EXPECT_GE(shown.GetPixel(x, 8) >> shift & 255, 254u) << sourceFactor << x;
     }
+}
+
+// A window that is half as high: bars at its sides, the picture upright between them.
+TEST_F(GpuGlTest, PresentFitsThePictureIntoTheWindow) {
+    GpuGl& window = static_cast<GpuGl&>(gpu);
+    window.ResizeWindow(kSide, kSide / 2);
+    gpu.Clear(0, 1, 0, 1, 1);
+    gpu.SetScissor(0, 0, kSide, kSide / 2);
+    Solid(1, 0, 0);
+    Quad(0, 0, kSide, kSide);
+    gpu.Present();
+    uint8_t row[kSide * 4];
+    const auto red = [&](int fromTop, int x) {
+        glReadPixels(0, kSide / 2 - 1 - fromTop, kSide, 1, GL_RGBA, GL_UNSIGNED_BYTE, row);
+        return row[x * 4];
+    };
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    EXPECT_EQ(red(0, kSide / 2), 255);
+    EXPECT_EQ(red(kSide / 4 - 1, kSide / 2), 255);
+    EXPECT_EQ(red(kSide / 4, kSide / 2), 0);
+    EXPECT_EQ(red(0, 0), 0);
+    EXPECT_EQ(red(0, kSide / 4), 255);
+    EXPECT_EQ(red(0, kSide / 4 - 1), 0);
 }
 
 TEST_F(GpuGlTest, BytesGoUpAsTheyAreInTheOrderBlueGreenRedAlpha) {
