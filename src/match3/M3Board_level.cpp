@@ -164,6 +164,7 @@ void M3Board::MakeGrid() {
         map_config[i].node_x = int(i) % map_nodes_x;
         map_config[i].node_y = int(i) / map_nodes_x;
     }
+    ScoreNodes.reserve(map_config.size());
     SetNodeSize(node_size);
 }
 

@@ -115,13 +115,19 @@ public:
     }
     // Until nothing has moved for a few frames. False when that takes longer than a minute.
     bool Settle() {
-        for (int frames = 0; frames < 60 * 60; ++frames) {
+        int quiet = 0;
+        for (int frames = 0; frames < 60 * 60 && quiet < 3 && !board.bFrozen; ++frames) {
             board.Tick(kStep);
-            if (board.lStaticFramesNum > 2 && !board.bJumpAnim && board.Sparks.empty()) return true;
+            quiet = board.IsAtRest() && !board.bJumpAnim && board.Sparks.empty() ? quiet + 1 : 0;
         }
-        return false;
+        return quiet == 3 || board.bFrozen;
     }
     bool Swap(int node0, int node1) { return board.SwapTokens(node0, node1) && Settle(); }
+
+    void Put(int node, int id) {
+        board.DeleteToken(node, true);
+        board.MakeToken(id, node);
+    }
 
     int Id(int node) const {
         const M3Token* token = board.GetToken(node);
@@ -159,6 +165,9 @@ private:
         return 0;
     }
     void PlaySound(std::string_view file, double) override { sounds.emplace_back(file); }
-    void OpenNoTurns() override { ++noTurns; }
+    void OpenNoTurns() override {
+        ++noTurns;
+        board.bFrozen = true;
+    }
     void OpenLevelResult() override { ++results; }
 };

@@ -1,0 +1,91 @@
+#include <gtest/gtest.h>
+
+#include "match3/TestBoard.h"
+
+namespace {
+constexpr char kQuiet[] = "1 2 3 4\n3 4 1 2\n1 2 3 4\n";  // no swap of the first two cells does anything
+}
+
+TEST(M3BoardSwaps, AUselessSwapReturnsAndCostsNothing) {
+    TestBoard test(kQuiet, {{"turns", "1"}});
+    ASSERT_TRUE(test.Swap(0, 1));
+    EXPECT_EQ(test.Picture(), kQuiet);
+    EXPECT_EQ(test.board.lTurnsNum, 1);
+    EXPECT_EQ(test.noTurns, 0);
+}
+
+TEST(M3BoardSwaps, ADoubleTapDuringAUselessSwapWinsNoTurn) {
+    TestBoard test("1 2 3 4\n3 4 1 2\n1 2 3 8\n", {{"turns", "1"}});
+    test.Run(0.1);
+    ASSERT_TRUE(test.board.SwapTokens(0, 1));
+    test.board.Tap(11);
+    test.Run(0.05);
+    test.board.Tap(11);
+    EXPECT_EQ(test.board.lTurnsNum, 0);
+    ASSERT_TRUE(test.Settle());
+    EXPECT_EQ(test.Id(0), 1);
+    EXPECT_EQ(test.board.lTurnsNum, 0);
+}
+
+TEST(M3BoardSwaps, WhatIsHeldInPlaceStays) {
+    const struct {
+        const char* what;
+        TestBoard::Keys keys;
+        const char* picture;
+    } cases[] = {
+        {"a chained token", {{"holders", "0,34,"}}, "1 2\n3 4\n"},
+        {"a cloud", {{"cloud_nodes", "1,0,"}}, "1 2\n3 4\n"},
+        {"stone", {}, "54 2\n3 4\n"},
+        {"a hole", {}, "1 .\n3 4\n"},
+        {"an object", {{"objects", "0,75,"}}, "0 0\n3 4\n"},
+        {"no turns left", {{"turns", "0"}}, "1 2\n3 4\n"},
+    };
+    for (const auto& c : cases) EXPECT_FALSE(TestBoard(c.picture, c.keys).board.SwapTokens(0, 1)) << c.what;
+}
+
+TEST(M3BoardSwaps, BarsStopTheHandAndTheFall) {
+    TestBoard test(kQuiet, {{"bars_nodes", "1,1,0,"}});
+    test.board.Press(0);
+    test.board.DragTo(1);
+    EXPECT_FALSE(test.board.bSwapInProgress);
+    test.board.Press(1);
+    test.board.DragTo(2);
+    EXPECT_TRUE(test.board.bSwapInProgress);
+}
+
+TEST(M3BoardSwaps, TheTutorialAllowsOnePair) {
+    TestBoard test(kQuiet);
+    test.tutorial = {
+        .bTutorial = true, .bTutorialControlLock = true, .lTutorialNode0 = 4, .lTutorialNode1 = 5};
+    EXPECT_FALSE(test.board.SwapTokens(0, 1));
+    EXPECT_TRUE(test.board.SwapTokens(5, 4));
+}
+
+TEST(M3BoardSwaps, TheGloveKeepsTheSwapAndTheTurn) {
+    TestBoard test(kQuiet);
+    test.player.BonusNum[M3_BONUS_6] = 1;
+    test.player.lSelectedBonus = M3_BONUS_6;
+    ASSERT_TRUE(test.Swap(0, 1));
+    EXPECT_EQ(test.Id(0), 2);
+    EXPECT_EQ(test.board.lTurnsNum, 20);
+    EXPECT_EQ(test.player.BonusNum[M3_BONUS_6], 0);
+    EXPECT_EQ(test.player.lSelectedBonus, -1);
+}
+
+TEST(M3BoardSwaps, ALineSwapTokenSlidesToTheEdgeForOneTurn) {
+    TestBoard test("78 2 3 4\n3 4 1 2\n");
+    ASSERT_TRUE(test.Swap(0, 1));
+    EXPECT_EQ(test.Picture(), "2 3 4 78\n3 4 1 2\n");
+    EXPECT_EQ(test.board.lTurnsNum, 19);
+}
+
+TEST(M3BoardSwaps, ATapSelectsAndASecondOneSwaps) {
+    TestBoard test(kQuiet);
+    test.board.Tap(0);
+    EXPECT_EQ(test.board.lSelectedNode, 0);
+    test.board.Tap(5);  // no neighbour: the selection moves on
+    EXPECT_EQ(test.board.lSelectedNode, 5);
+    test.board.Tap(1);
+    EXPECT_EQ(test.board.lSelectedNode, -1);
+    EXPECT_TRUE(test.board.bSwapInProgress);
+}
