@@ -13,7 +13,7 @@
 
 class GlStage : public StageListener {
 public:
-    GlStage(int width, int height) : stage((setenv("SDL_VIDEODRIVER", "offscreen", 1), width), height) {
+    GlStage(int width, int height) : stage(width, height) {
         stage.RequestGpu();
         stage.PumpEvents(*this);
         gpu->ConfigureBackBuffer(width, height);
@@ -23,6 +23,7 @@ public:
 
     uint32_t Pixel(int x, int y) { return gpu->ReadBackBuffer().GetPixel(x, y); }  // 0xAARRGGBB
 
+    const int noWindow = setenv("SDL_VIDEODRIVER", "offscreen", 1);  // before the stage opens
     StageSdl stage;
     Gpu* gpu = nullptr;
 };
