@@ -5,6 +5,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -16,10 +17,10 @@ struct FontSymDesc {
     uint32_t code = 0;      // the character
     uint32_t layer = 0;     // channel of the picture: 2 red, 1 green, else blue
     uint32_t x = 0, y = 0;  // upper left corner of its cell, in texels
-    uint32_t w = 0, h = 0;
+    uint32_t w = 0, h = 0;  // size of the cell
 };
 
-class FontSdf {
+class FontSdf : public std::enable_shared_from_this<FontSdf> {
 public:
     using Callback = std::function<void(FontSdf&)>;
 
@@ -30,7 +31,7 @@ public:
 
     const FontSymDesc* Find(char32_t code) const;  // null: the font doesn't have it
 
-    // Reads the table; null bytes stand for a failed load. What a cut file holds in full is kept.
+    // Reads the table; null stands for a load that failed. Of a table cut short the whole records are kept.
     void onDataLoad(const Bytes* bytes);
 
     bool bLoaded = false;
@@ -42,9 +43,10 @@ public:
     std::vector<FontSymDesc> SymList;
 
 private:
-    void CallOnLoadCallback();
+    bool ReadTable(const Bytes& bytes);
+    void ReadSym(const uint8_t* record);
 
     GeoS& geo;
     std::vector<Callback> onLoadCallback;
-    std::vector<uint16_t> SymOfCode;  // index into SymList plus one; 0: none
+    std::vector<uint16_t> SymOfCode;  // place in SymList, counted from 1; 0: none
 };

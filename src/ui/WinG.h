@@ -193,21 +193,26 @@ public:
     std::array<float, 16> VectorData{};  // fragment constants under way; 0 to 3 hold the last colour set
 
 protected:
-    WinG& Child(size_t i) const { return static_cast<WinG&>(*List[i]); }
-    void ProcessTileMode();
-    void ProcessClickAnimation();  // at the end of each drawing
-    void SetVectorColor(uint32_t color, double alpha);
-
-private:
     struct Quad {
         double x, y, width, height;
     };
-    bool RenderImage();  // false: none, or still loading
-    void RenderImageQuad();
+    WinG& Child(size_t i) const { return static_cast<WinG&>(*List[i]); }
+    Quad Body() const;             // the window on the screen, shifted by a click
+    void ProcessClickAnimation();  // at the end of each drawing
+    void SetVectorColor(uint32_t color, double alpha, int constant = 0);
+
+private:
+    void UpdateChildsScreenPos();
+    void ProcessTileMode();
+    void SetGradient(int mode, const std::array<uint32_t, 4>& colors, const std::array<double, 4>& stops);
+
+    void RenderImage();
     void RenderEffect();
     void RenderFill();
     void RenderBorder();
     Quad ImageQuad() const;
+    void DrawQuad(const Quad& quad, GShader* shader, int constants = 1);
+    void DrawPlain(const Quad& quad, uint32_t color);
 
     int lGradientFillMode = 0;  // number of colours less one; 0: plain
     std::array<uint32_t, 4> dwGradientFill{0xFFFFFFFF, 0xFFFFFF00, 0, 0};

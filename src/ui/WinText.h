@@ -14,7 +14,7 @@
 // that.
 #pragma once
 
-#include <vector>
+#include <span>
 
 #include "platform/Gpu.h"
 #include "ui/WinG.h"
@@ -24,7 +24,6 @@ class FontSdf;
 class WinText : public WinG {
 public:
     explicit WinText(GeoS& geo);
-    ~WinText() override;
 
     // UTF-8; font height in pixels. The same text, height and size again cost nothing.
     void SetText(std::string_view text, double font_height = 0);
@@ -74,12 +73,15 @@ public:
     bool bSizeChanged = false;         // the next SetText lays out even the same text
 
 private:
-    struct Layout;
-    bool IsFontReady() const;
+    // What part of the distance to the outline shows: from none at `edge` to all at edge + 1 / gain.
+    struct Ramp {
+        float edge, gain;
+    };
     double ScaleFor(const FontSdf& font) const;
-    void UploadQuads(const std::vector<float>& vertexes);
-    void ReleaseBuffers();
-    void RenderText();
+    void FillBuffer(std::span<const float> vertexes);
+    void ReleaseBuffer();
+    void RenderText(double left, double top);
+    void DrawLetters(Ramp ramp, uint32_t color, double brightness);
 
     bool bNeedBuildBuffers = false;  // waits for the GPU or the font
     GpuVertexBuffer VertexBuffer;
