@@ -1,7 +1,9 @@
 #include "ui/FontSdf.h"
 
-#include <cstring>
+#include <algorithm>
+#include <utility>
 
+#include "base/Numbers.h"
 #include "base/Utf8.h"
 #include "engine/GeoS.h"
 

@@ -142,10 +142,10 @@ void WinText::BuildBuffers(std::string_view text) {
 
 // The buffer holds a few letters more than it must, so that a running counter never needs another.
 void WinText::FillBuffer(std::span<const float> vertexes) {
-    const int letters = std::min(int(vertexes.size()) / (4 * kReals), GeoS::kRectIndexQuads);
+    const int letters = std::min(int(vertexes.size()) / (4 * kReals), GeoS::kQuads);
     if (letters > lVertexBufferSize) {
         ReleaseBuffer();
-        lVertexBufferSize = std::min((letters + 15) / 16 * 16, GeoS::kRectIndexQuads);
+        lVertexBufferSize = std::min((letters + 15) / 16 * 16, GeoS::kQuads);
         VertexBuffer = geo.CreateVertexBuffer(4 * lVertexBufferSize, kReals);
     }
     lTrianglesNum = 2 * letters;
@@ -183,10 +183,7 @@ void WinText::Render(bool bProcessList) {
 
 void WinText::RenderText(double left, double top) {
     geo.SetTech(FontTech);
-    geo.ClearVBuffers();
-    geo.SetVBuffer(0, VertexBuffer, 0, 3);
-    geo.SetVBuffer(1, VertexBuffer, 3, 2);
-    geo.SetVBuffer(2, VertexBuffer, 7, 3);
+    geo.SetStreams(VertexBuffer, {{0, 3}, {3, 2}, {7, 3}});
     const float place[] = {float(left), float(top), 2.f / geo.lWidth, -2.f / geo.lHeight, -1, 1, 0, 0};
     geo.context3D->SetVertexConstants(0, place);
     geo.SetTextures(FontTexture->HWTexture);

@@ -67,7 +67,6 @@ public:
     int lFontHeight = 0;      // pixels; 0: the font's own
     double fLastSymbolX = 0;  // centred lines: just right of the last letter of the last line
     double fFontScale = 1;    // pixels in a font pixel
-    int lTextLength = 0;      // characters
     int lTrianglesNum = 0;
     bool bWidthSetAfterBuild = false;  // raised by each layout, cleared by who has seen it
     bool bSizeChanged = false;         // the next SetText lays out even the same text
