@@ -1,5 +1,6 @@
 #include "ui/WinText.h"
 
+#include <algorithm>
 #include <array>
 #include <vector>
 
@@ -9,7 +10,8 @@
 #include "ui/TextLayout.h"
 
 namespace {
-constexpr int kReals = 10;  // of a vertex: x, y, z; u, v; corner signs; channel mask
+constexpr double kSharpScale = 0.375;  // of letters 45 pixels high
+constexpr int kReals = 10;             // of a vertex: x, y, z; u, v; corner signs; channel mask
 
 void AddQuad(std::vector<float>& vertexes, const TextLayout::Letter& letter, const FontSdf& font,
              double scale) {
@@ -194,8 +196,17 @@ void WinText::RenderText(double left, double top) {
         DrawLetters({.edge = 0, .gain = 1}, dwShadowColor, 1);
     }
     if (bScissorClip) geo.SetScissorRect(true, ToInt(screen_pos.x), ToInt(screen_pos.y), lWidth, lHeight);
-    DrawLetters({.edge = 0.35f, .gain = 4}, dwColor, fBrightness);
+    DrawLetters(EdgeOfLetters(), dwColor, fBrightness);
     if (bScissorClip) geo.SetScissorRect(false);
+}
+
+// The edge is a pixel wide, whatever the size of the letters: wider looks blurred, narrower jagged. At 45
+// pixels of height that is the part from 0.35 to 0.6 of the distances in the font's picture. Below half of
+// that size the halo around the letters would begin to count as ink.
+WinText::Ramp WinText::EdgeOfLetters() const {
+    constexpr double kOutline = 0.475;
+    const double gain = std::max(4 * fFontScale / kSharpScale, 2.0);
+    return {float(kOutline - 0.5 / gain), float(gain)};
 }
 
 void WinText::DrawLetters(Ramp ramp, uint32_t color, double brightness) {

@@ -80,6 +80,7 @@ private:
     void FillBuffer(std::span<const float> vertexes);
     void ReleaseBuffer();
     void RenderText(double left, double top);
+    Ramp EdgeOfLetters() const;
     void DrawLetters(Ramp ramp, uint32_t color, double brightness);
 
     bool bNeedBuildBuffers = false;  // waits for the GPU or the font

@@ -19,7 +19,9 @@ TEST(FontSdf, KeepsWhatACutFileHoldsInFull) {
 
 TEST(FontSdf, LoadsAndTellsThoseWhoWait) {
     UiStage stage(false);
-    Bytes table = BoxFont("ab\xFF" "a");
+    Bytes table = BoxFont(
+        "ab\xFF"
+        "a");
     table[20 + 2 * 24] = 0xD0, table[20 + 2 * 24 + 1] = 0x96;  // Ж
     table[20 + 3 * 24 + 16] = 99;                              // a second "a" is never found
     stage.machine.transport.files["interface/font.sdf"] = table;

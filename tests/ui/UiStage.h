@@ -17,7 +17,8 @@ inline Bytes BoxFont(const std::string& letters = " abcdefghijklmnopqrstuvwxyzAB
     };
     for (uint32_t value : {1024u, 1024u, 80u, 10u, uint32_t(letters.size())}) add(value);
     for (char letter : letters) {
-        for (uint32_t value : {uint32_t(letter), 2u, 0u, 0u, letter >= 'A' && letter <= 'Z' ? 60u : 40u, 100u})
+        for (uint32_t value :
+             {uint32_t(letter), 2u, 0u, 0u, letter >= 'A' && letter <= 'Z' ? 60u : 40u, 100u})
             add(value);
     }
     return bytes;

@@ -9,7 +9,7 @@ TEST(WinG, FindsTheWindowUnderThePointer) {
     UiStage stage;
     const auto panel = stage.Add(*stage.root, 100, 100, 200, 100);
     const auto left = stage.Add(*panel, 0, 0, 50, 50);
-    const auto right = stage.Add(*panel, 50, 0, 50, 50);    // shares an edge with the left one
+    const auto right = stage.Add(*panel, 50, 0, 50, 50);     // shares an edge with the left one
     const auto outside = stage.Add(*panel, 300, 0, 50, 50);  // reaches out of its parent
     const auto hidden = stage.Add(*panel, 0, 60, 50, 20);
     const auto inHidden = stage.Add(*hidden, 0, 0, 50, 20);
@@ -20,11 +20,12 @@ TEST(WinG, FindsTheWindowUnderThePointer) {
         int x, y;
         const WinG* expected;
     } cases[] = {
-        {110, 110, left.get()},    {150, 110, right.get()},  {200, 150, right.get()},
-        {201, 150, panel.get()},   {300, 200, panel.get()},  {301, 200, nullptr},
-        {410, 110, outside.get()}, {110, 170, panel.get()},  {99, 100, nullptr},
+        {110, 110, left.get()},    {150, 110, right.get()}, {200, 150, right.get()},
+        {201, 150, panel.get()},   {300, 200, panel.get()}, {301, 200, nullptr},
+        {410, 110, outside.get()}, {110, 170, panel.get()}, {99, 100, nullptr},
     };
-    for (const auto& c : cases) EXPECT_EQ(stage.root->GetCursorWin(c.x, c.y), c.expected) << c.x << ", " << c.y;
+    for (const auto& c : cases)
+        EXPECT_EQ(stage.root->GetCursorWin(c.x, c.y), c.expected) << c.x << ", " << c.y;
 
     panel->bMouse = false;  // lets clicks fall through, but not those on its children
     EXPECT_EQ(stage.root->GetCursorWin(201, 150), nullptr);
