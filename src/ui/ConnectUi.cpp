@@ -1,0 +1,49 @@
+#include "ui/ConnectUi.h"
+
+#include "engine/GeoS.h"
+#include "platform/Clock.h"
+#include "ui/FontSdf.h"
+#include "ui/WinText.h"
+
+namespace {
+
+std::shared_ptr<FontSdf> NewFont(GeoS& geo) {
+    auto font = std::make_shared<FontSdf>(geo);
+    font->Load("interface/font.sdf");
+    return font;
+}
+
+void DrawCursor(WinText& text, const TextInput& input, double left) {
+    // Measured with a letter behind it, because a space at the end of a text has no width.
+    const std::string before = input.Text().substr(0, input.Cursor()) + ".";
+    const double scale = text.fFontScale;
+    const double x = left + text.GetTextLen(before, scale) - text.GetTextLen(".", scale);
+    const double height = text.lFontHeight * 0.8;
+    text.geo.SetColorFill(0xFFFFFFFF);
+    text.geo.DisplayRectX(x, text.screen_pos.y + (text.lFontHeight - height) / 2, text.Px(3), height);
+}
+
+// White, in the middle of the strip. `text` stands in the tree, so that it survives a loss of the GPU
+// context, and is visible only here.
+void DrawTextInput(WinText& text, const TextInput& input, const RECT& place) {
+    text.SetText(input.Text(), place.Height() * 0.8);
+    text.FitToWidth(place.Width() * 0.95);
+    const int width = input.Text().empty() ? 0 : text.lWidth;
+    text.Move(place.x1 + (place.Width() - width) / 2, place.y1 + (place.Height() - text.lFontHeight) / 2);
+    text.bVisible = true;
+    text.Render();
+    text.bVisible = false;
+    constexpr int kBlink = 500;  // milliseconds
+    if (text.geo.platform.clock.Milliseconds() / kBlink % 2 == 0) DrawCursor(text, input, text.screen_pos.x);
+}
+
+}  // namespace
+
+void ConnectUi(GeoS& geo) {
+    geo.pNewFont = NewFont;
+    geo.pDrawTextInput = [&geo, text = Weak<WinText>()](const TextInput& input, const RECT& place) mutable {
+        auto* root = static_cast<WinG*>(geo.ui.get());
+        if (!text && root) text = root->NewChild<WinText>();
+        if (text) DrawTextInput(*text.Get(), input, place);
+    };
+}
