@@ -33,6 +33,7 @@ struct UiStage {
     explicit UiStage(bool ready = true) {
         geo.ui = root;
         geo.fDeltaTime = 0.05;
+        AddTexture("interface/font_sdf.png");
         if (ready) StartGpu(), LoadFont();
     }
     ~UiStage() {
@@ -41,15 +42,17 @@ struct UiStage {
     }
 
     void StartGpu() {
+        machine.stage.width = 1920;
+        machine.stage.height = 1080;
         geo.onContext3DCreate(gpu);
-        geo.SetScreenSize(1920, 1080);
-        AddTexture("interface/font_sdf.png");
+        while (geo.bTextureRestoreMode) geo.Render(nullptr, nullptr);
     }
     void LoadFont() {
         geo.fmsdf = std::make_shared<FontSdf>(geo);
         const Bytes table = BoxFont();
         geo.fmsdf->onDataLoad(&table);
     }
+    // Before a window asks for it; any other picture never arrives.
     void AddTexture(const std::string& name, int width = 64, int height = 64) {
         geo.NewTexture(name, std::make_shared<Bitmap>(width, height, 0xFFFFFFFF));
     }
@@ -62,7 +65,7 @@ struct UiStage {
     }
     void Draw() {
         gpu.Reset();
-        root->Render();
+        geo.Render(nullptr, root.get());
     }
     void Click(int x, int y) {
         WinG* win = root->GetCursorWin(x, y);

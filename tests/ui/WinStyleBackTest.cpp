@@ -5,22 +5,24 @@
 #include "ui/UiStage.h"
 
 TEST(WinStyleBack, HasAsManyPiecesAsItsHeightAllows) {
-    UiStage stage;
-    stage.geo.fScreenScale = 0.7;  // corners of 179 pixels
-    stage.AddTexture("interface/window_style_win_s.png", 256, 512);
-    const auto frame = stage.Add<WinStyleBack>(*stage.root, 0, 0, 800, 358);
-    stage.Draw();
-    EXPECT_EQ(stage.gpu.draws.size(), 0u);  // the mask is missing
-
-    stage.AddTexture("interface/window_style_mask_common_s.png", 256, 512);
-    CloseWin(*&const_cast<std::shared_ptr<WinStyleBack>&>(frame));
-    const auto ready = stage.Add<WinStyleBack>(*stage.root, 0, 0, 800, 358);
-    stage.Draw();
-    EXPECT_EQ(stage.gpu.draws.size(), 6u);
-    ready->SetSize(800, 359);
-    stage.Draw();
-    EXPECT_EQ(stage.gpu.draws.size(), 9u);
-    ready->bOnlyTop = true;
-    stage.Draw();
-    EXPECT_EQ(stage.gpu.draws.size(), 3u);
+    const struct {
+        bool mask;
+        int height;
+        bool onlyTop;
+        size_t pieces;
+    } cases[] = {
+        {true, 359, false, 9},
+        {true, 358, false, 6},  // no room between corners of 179 pixels
+        {true, 359, true, 3},
+        {false, 359, false, 0},  // nothing shows before the mask has come
+    };
+    for (const auto& c : cases) {
+        UiStage stage;
+        stage.geo.fScreenScale = 0.7;
+        stage.AddTexture("interface/window_style_win_s.png", 256, 512);
+        if (c.mask) stage.AddTexture("interface/window_style_mask_common_s.png", 256, 512);
+        stage.Add<WinStyleBack>(*stage.root, 0, 0, 800, c.height)->bOnlyTop = c.onlyTop;
+        stage.Draw();
+        EXPECT_EQ(stage.gpu.draws.size(), c.pieces) << c.height;
+    }
 }

@@ -54,7 +54,7 @@ TEST(WinText, WaitsForGpuAndFont) {
     EXPECT_EQ(button->winText->x, (200 - 53) / 2);
 
     stage.gpu.LoseObjects();
-    stage.geo.onContext3DCreate(stage.gpu);
+    stage.StartGpu();
     stage.Draw();
     EXPECT_EQ(stage.gpu.draws.size(), 1u);
 }
