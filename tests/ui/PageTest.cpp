@@ -72,17 +72,15 @@ TEST(Page, Texts) {
     page.root->SetBackColor(0x1C6FA8);
     double y = 10;
     for (int height : {14, 16, 18, 20, 24, 28, 32, 40, 50, 60, 80, 100, 140}) {
-        page.Text(20, y, std::to_string(height) + " Level 128: Qualität, Рыбка, żółw 1,500", height);
-        y += height + 4;
+        page.Text(20, y, std::to_string(height) + " Qualität, Рыбка, żółw", height);
+        y += height;
     }
     y = 10;
     for (const char* text : kLanguages) {
-        page.Text(1000, y, text, 36)->SetShadow(0x121A21);
-        y += 40;
-    }
-    for (const char* text : kLanguages) {
-        page.Text(1000, y, text, 22);
-        y += 25;
+        page.Text(1020, y, text, 34)->SetShadow(0x121A21);
+        page.Text(20, 720 + y, text, 22);
+        page.Text(620, 720 + y, text, 50, 0xE4F66B);
+        y += 42;
     }
     page.Save("ui_texts");
 }
