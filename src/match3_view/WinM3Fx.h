@@ -1,0 +1,40 @@
+// An effect of the interface: a picture over all windows that runs through a few stages and ends. The game
+// core makes it with NewFx and removes it once bNeedDelete is set.
+//     "coin_income"    _param0 coins, or gems if _param1 is 1, fly to their counter and are credited there
+//     "glass_knock"    a ring where the player taps the glass
+// An unknown id shows nothing and ends.
+#pragma once
+
+#include <functional>
+#include <string_view>
+
+#include "match3_view/M3Sprites.h"
+#include "match3_view/WinM3Particles.h"
+#include "ui/WinG.h"
+
+class WinM3Fx : public WinG {
+public:
+    explicit WinM3Fx(GeoS& geo);
+
+    void Set(std::string_view id, int _param0 = 0, int _param1 = 0, std::string_view _sparam0 = {});
+    void ProcessFrame(bool bProcessList = true) override;
+    void Render(bool bProcessList = true) override;
+    void OnInit3D() override;
+    void Release() override;
+
+    double fProcessDelay =
+        0;  // before it starts. Frame step and drawing both count it: 1 lasts half a second
+    bool bNeedDelete = false;
+
+    // The player's counters have grown: the game core saves them and shows them.
+    std::function<void()> pOnIncome;
+
+private:
+    void Income();
+    WinG::Point IncomeTarget() const;
+
+    WinM3Particles effect;
+    M3Sprites sprites;
+    int lAmount = 0;
+    bool bGems = false;
+};
