@@ -17,7 +17,8 @@ void DrawCursor(WinText& text, const TextInput& input, double left) {
     // Measured with a letter behind it, because a space at the end of a text has no width.
     const std::string before = input.Text().substr(0, input.Cursor()) + ".";
     const double scale = text.fFontScale;
-    const double x = left + text.GetTextLen(before, scale) - text.GetTextLen(".", scale);
+    const double gap = text.inspace / 2 * scale;
+    const double x = left + text.GetTextLen(before, scale) - text.GetTextLen(".", scale) + gap;
     const double height = text.lFontHeight * 0.8;
     text.geo.SetColorFill(0xFFFFFFFF);
     text.geo.DisplayRectX(x, text.screen_pos.y + (text.lFontHeight - height) / 2, text.Px(3), height);

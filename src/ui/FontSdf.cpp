@@ -14,10 +14,17 @@ constexpr size_t kRecordSize = 24;
 uint32_t ReadInt(const uint8_t* at) {
     return at[0] | at[1] << 8 | at[2] << 16 | uint32_t(at[3]) << 24;
 }
+
+FontSymDesc ReadSym(const uint8_t* record) {
+    std::string_view name(reinterpret_cast<const char*>(record), 4);
+    return {TakeChar(name),       ReadInt(record + 4),  ReadInt(record + 8),
+            ReadInt(record + 12), ReadInt(record + 16), ReadInt(record + 20)};
+}
 }  // namespace
 
 void FontSdf::Load(const std::string& filename) {
     sFileName = filename;
+    Texture = HaloTexture = geo.LoadTexture("interface/font_sdf.png");
     geo.LoadFile(filename, [font = weak_from_this()](const std::shared_ptr<Bytes>& bytes) {
         if (const auto self = font.lock()) self->onDataLoad(bytes.get());
     });
@@ -41,6 +48,10 @@ void FontSdf::onDataLoad(const Bytes* bytes) {
         geo.Log("Font " + sFileName + (bytes ? ": not a font table" : ": not found"));
         return;
     }
+    SetLoaded();
+}
+
+void FontSdf::SetLoaded() {
     bLoaded = true;
     const auto callbacks = std::exchange(onLoadCallback, {});
     for (const Callback& callback : callbacks) callback(*this);
@@ -56,21 +67,13 @@ bool FontSdf::ReadTable(const Bytes& bytes) {
     if (tw < 1 || th < 1 || lFontHeight < 1) return false;
 
     const size_t count = std::min<size_t>(ReadInt(&bytes[16]), (bytes.size() - kHeaderSize) / kRecordSize);
-    for (size_t i = 0; i < count; ++i) ReadSym(&bytes[kHeaderSize + i * kRecordSize]);
+    for (size_t i = 0; i < count; ++i) AddSym(ReadSym(&bytes[kHeaderSize + i * kRecordSize]));
     return true;
 }
 
-void FontSdf::ReadSym(const uint8_t* record) {
-    std::string_view name(reinterpret_cast<const char*>(record), 4);
-    FontSymDesc sym;
-    sym.code = TakeChar(name);
-    sym.layer = ReadInt(record + 4);
-    sym.x = ReadInt(record + 8);
-    sym.y = ReadInt(record + 12);
-    sym.w = ReadInt(record + 16);
-    sym.h = ReadInt(record + 20);
+void FontSdf::AddSym(const FontSymDesc& sym) {
     SymList.push_back(sym);
-
     if (SymOfCode.size() <= sym.code) SymOfCode.resize(sym.code + 1);
+    // The first letter of a code counts.
     if (!SymOfCode[sym.code] && SymList.size() <= UINT16_MAX) SymOfCode[sym.code] = uint16_t(SymList.size());
 }

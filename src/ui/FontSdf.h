@@ -1,6 +1,6 @@
-// The font of all texts: a table of letters and where each lies in the picture "interface/font_sdf.png". The
-// picture holds distances to the outline in place of colours, so that one size serves all. GeoS::fmsdf is the
-// current font; WinText lays texts out with it.
+// The font of all texts: a table of letters, and where each lies in the font's picture. The picture holds
+// distances to the outline in place of colours, so that one size serves all. GeoS::fmsdf is the current font;
+// WinText lays texts out with it.
 #pragma once
 
 #include <cstdint>
@@ -12,6 +12,7 @@
 #include "platform/Transport.h"
 
 class GeoS;
+class GTexture;
 
 struct FontSymDesc {
     uint32_t code = 0;      // the character
@@ -26,8 +27,8 @@ public:
 
     explicit FontSdf(GeoS& geo) : geo(geo) {}
 
-    void Load(const std::string& filename);
-    void PushCallBack(Callback callback);  // once the font is there: now, or later
+    void Load(const std::string& filename);  // the table; its picture is "interface/font_sdf.png"
+    void PushCallBack(Callback callback);    // once the font is there: now, or later
 
     const FontSymDesc* Find(char32_t code) const;  // null: the font doesn't have it
 
@@ -42,11 +43,19 @@ public:
     std::string sFileName;
     std::vector<FontSymDesc> SymList;
 
-private:
-    bool ReadTable(const Bytes& bytes);
-    void ReadSym(const uint8_t* record);
+    GTexture* Texture = nullptr;      // the letters; may still be loading
+    GTexture* HaloTexture = nullptr;  // the same cells with what shows around the letters
+    bool bDistances = true;           // else the picture holds the letters as they look at one size
+
+protected:
+    void AddSym(const FontSymDesc& sym);
+    void SetLoaded();
 
     GeoS& geo;
+
+private:
+    bool ReadTable(const Bytes& bytes);
+
     std::vector<Callback> onLoadCallback;
     std::vector<uint16_t> SymOfCode;  // place in SymList, counted from 1; 0: none
 };

@@ -39,7 +39,6 @@ void AddQuad(std::vector<float>& vertexes, const TextLayout::Letter& letter, con
 WinText::WinText(GeoS& geo) : WinG(geo) {
     dwShadowColor = 0x121A21;
     fShadowAlpha = 0.5;
-    FontTexture = geo.LoadTexture("interface/font_sdf.png");
     FontShader = geo.NewShader("font_sdf");
     FontTech = geo.NewTech("font_sdf");
 }
@@ -179,24 +178,27 @@ void WinText::Render(bool bProcessList) {
     const double left = screen_pos.x + lClickAnimateOffsetX + lTextOffsetX;
     const double top = screen_pos.y + lClickAnimateOffsetY + lTextOffsetY;
     WinG::Render(false);
-    if (VertexBuffer && lTrianglesNum && FontTexture && FontTexture->bValid) RenderText(left, top);
+    const FontSdf* font = geo.fmsdf.get();
+    if (VertexBuffer && lTrianglesNum && font && font->Texture && font->Texture->bValid)
+        RenderText(*font, left, top);
     if (bRenderChilds) Core::Render(bProcessList);
 }
 
-void WinText::RenderText(double left, double top) {
+void WinText::RenderText(const FontSdf& font, double left, double top) {
     geo.SetTech(FontTech);
     geo.SetStreams(VertexBuffer, {{0, 3}, {3, 2}, {7, 3}});
     const float place[] = {float(left), float(top), 2.f / geo.lWidth, -2.f / geo.lHeight, -1, 1, 0, 0};
     geo.context3D->SetVertexConstants(0, place);
-    geo.SetTextures(FontTexture->HWTexture);
     if (!geo.SetShader(FontShader)) return;
 
     if (bDropShadow) {
         fShadowAlpha = 1;
+        geo.SetTextures(font.HaloTexture->HWTexture);
         DrawLetters({.edge = 0, .gain = 1}, dwShadowColor, 1);
     }
     if (bScissorClip) geo.SetScissorRect(true, ToInt(screen_pos.x), ToInt(screen_pos.y), lWidth, lHeight);
-    DrawLetters(EdgeOfLetters(), dwColor, fBrightness);
+    geo.SetTextures(font.Texture->HWTexture);
+    DrawLetters(font.bDistances ? EdgeOfLetters() : Ramp{.edge = 0, .gain = 1}, dwColor, fBrightness);
     if (bScissorClip) geo.SetScissorRect(false);
 }
 

@@ -79,14 +79,13 @@ private:
     double ScaleFor(const FontSdf& font) const;
     void FillBuffer(std::span<const float> vertexes);
     void ReleaseBuffer();
-    void RenderText(double left, double top);
+    void RenderText(const FontSdf& font, double left, double top);
     Ramp EdgeOfLetters() const;
     void DrawLetters(Ramp ramp, uint32_t color, double brightness);
 
     bool bNeedBuildBuffers = false;  // waits for the GPU or the font
     GpuVertexBuffer VertexBuffer;
     int lVertexBufferSize = 0;  // letters that it can hold
-    GTexture* FontTexture = nullptr;
     GShader* FontShader = nullptr;
     GTech* FontTech = nullptr;
 };

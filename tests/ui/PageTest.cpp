@@ -34,8 +34,8 @@ public:
         geo.ui = root;
         geo.onContext3DCreate(*gl.gpu);
         geo.SetScreenSize(1920, 1080);
-        geo.fmsdf = std::make_shared<FontSdf>(geo);
-        geo.fmsdf->Load("interface/font.sdf");
+        ConnectUi(geo);
+        geo.InitFontmap();
         machine.workers.Deliver();
     }
     ~Page() {
@@ -68,6 +68,7 @@ public:
 
 TEST(Page, Texts) {
     Page page;
+    if (!page.geo.fmsdf->bLoaded) GTEST_SKIP() << "there is no data folder yet";
     page.root->SetSize(1920, 1080);
     page.root->SetBackColor(0x1C6FA8);
     double y = 10;
@@ -87,6 +88,7 @@ TEST(Page, Texts) {
 
 TEST(Page, Dialog) {
     Page page;
+    if (!page.geo.fmsdf->bLoaded) GTEST_SKIP() << "there is no data folder yet";
     page.root->SetSize(1920, 1080);
     page.root->SetBackColor(0x1C6FA8);
 
@@ -134,4 +136,6 @@ TEST(Page, Dialog) {
         x += 290;
     }
     page.Save("ui_dialog");
+    page.geo.OpenSoftKeyboard(true, dialog.get(), "Морской волк 77");
+    page.Save("ui_text_strip");
 }

@@ -6,6 +6,7 @@
 
 #include "engine/GeoS.h"
 #include "platform/TestPlatform.h"
+#include "ui/ConnectUi.h"
 #include "ui/FontSdf.h"
 #include "ui/WinG.h"
 
@@ -48,9 +49,10 @@ struct UiStage {
         while (geo.bTextureRestoreMode) geo.Render(nullptr, nullptr);
     }
     void LoadFont() {
-        geo.fmsdf = std::make_shared<FontSdf>(geo);
-        const Bytes table = BoxFont();
-        geo.fmsdf->onDataLoad(&table);
+        machine.transport.files["interface/font.sdf"] = BoxFont();
+        ConnectUi(geo);
+        geo.InitFontmap();
+        machine.workers.Deliver();
     }
     // Before a window asks for it; any other picture never arrives.
     void AddTexture(const std::string& name, int width = 64, int height = 64) {
