@@ -5,6 +5,7 @@
 
 #include "engine/GeoS.h"
 #include "platform/Log.h"
+#include "shaders/BlockTexture.h"
 
 namespace {
 
@@ -21,10 +22,6 @@ Bitmap Opaque(Bitmap picture) {
 
 Bitmap Halved(const Bitmap& picture) {
     return picture.Scaled(std::max(1, picture.Width() / 2), std::max(1, picture.Height() / 2), false);
-}
-
-int32_t ReadInt(const Bytes& bytes, size_t at) {
-    return int32_t(bytes[at] | bytes[at + 1] << 8 | bytes[at + 2] << 16 | uint32_t(bytes[at + 3]) << 24);
 }
 
 }  // namespace
@@ -120,27 +117,23 @@ void GTexture::LoadSDXT(const std::string& filename) {
     });
 }
 
-// The file: blocks across and down, a code word for each block, a word of end colours for each block. Both
-// kinds of words become textures of one texel a block.
 bool GTexture::MakeFromSDXT() {
-    constexpr size_t kHeader = 8;
     FreeGpu();
-    if (!byteData || byteData->size() < kHeader) return false;
-    lWidth = lSrcBitmapWidth = ReadInt(*byteData, 0);
-    lHeight = lSrcBitmapHeight = ReadInt(*byteData, 4);
-    if (lWidth <= 0 || lHeight <= 0 || !Is2(lWidth) || !Is2(lHeight)) {
+    if (!byteData) return false;
+    const BlockTexture blocks = ReadBlockTexture(*byteData);
+    lWidth = lSrcBitmapWidth = blocks.across;
+    lHeight = lSrcBitmapHeight = blocks.down;
+    if (!blocks.HasPowerOf2Sides()) {
         geo.Log("Error: attempt to create not power 2 texture from byte array");
         return false;
     }
-    const size_t plane = 4 * size_t(lWidth) * size_t(lHeight);
-    if ((byteData->size() - kHeader) / 2 < plane) {
+    if (blocks.codes.empty()) {
         Trace("Too short for its size: " + sFilename);
         return false;
     }
-    const std::span<const uint8_t> bytes = *byteData;
     bValid = Create(HWTexture, false) && Create(SDXTHWTexture, false) &&
-             geo.context3D->UploadBytes(HWTexture, 0, bytes.subspan(kHeader, plane)) &&
-             geo.context3D->UploadBytes(SDXTHWTexture, 0, bytes.subspan(kHeader + plane, plane));
+             geo.context3D->UploadBytes(HWTexture, 0, blocks.codes) &&
+             geo.context3D->UploadBytes(SDXTHWTexture, 0, blocks.endColours);
     return bValid;
 }
 
