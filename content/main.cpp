@@ -11,6 +11,7 @@
 
 #include "Builder.h"
 #include "Sheets.h"
+#include "check/Check.h"
 
 // Each subject adds its own jobs: declare its function here and call it in AddEverything.
 void AddDatabase(ContentBuilder& builder);
@@ -31,6 +32,13 @@ static void DrawSheets(const std::filesystem::path& data, const std::filesystem:
     DrawBoardSheets(data, folder);
 }
 
+static bool Check(const ContentPaths& paths) {
+    const Problems problems = CheckEverything(DataFolder(paths.content, paths.data));
+    for (const std::string& problem : problems) std::printf("%s\n", problem.c_str());
+    std::printf("%zu problems\n", problems.size());
+    return problems.empty();
+}
+
 int main(int argc, char** argv) {
     if (argc < 4) {
         std::fprintf(stderr, "usage: makedata CONTENT PACKAGES DATA [--check] [--sheets FOLDER]\n");
@@ -41,9 +49,11 @@ int main(int argc, char** argv) {
     AddEverything(builder);
     if (!builder.Run(static_cast<int>(std::thread::hardware_concurrency()))) return 1;
 
+    bool isSound = true;
     for (int i = 4; i < argc; ++i) {
         const std::string option = argv[i];
+        if (option == "--check") isSound = Check(paths) && isSound;
         if (option == "--sheets" && i + 1 < argc) DrawSheets(paths.data, argv[++i]);
     }
-    return 0;
+    return isSound ? 0 : 1;
 }

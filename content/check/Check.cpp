@@ -1,0 +1,11 @@
+#include "check/Check.h"
+
+Problems CheckEverything(const DataFolder& data) {
+    Problems all;
+    for (const auto check :
+         {CheckPictures, CheckSounds, CheckTexts, CheckRecords, CheckTokens, CheckLevels}) {
+        const Problems more = check(data);
+        all.insert(all.end(), more.begin(), more.end());
+    }
+    return all;
+}

@@ -1,0 +1,20 @@
+// Holds a finished data folder against everything that the game needs from it. Mistakes here show in the game
+// as a token that can't be seen, a level that can't be won, or a loading screen that never closes.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "check/DataFolder.h"
+
+// One line for each problem, naming the file (or the record in it) and the rule.
+using Problems = std::vector<std::string>;
+
+Problems CheckPictures(const DataFolder& data);  // there, with the right sides and alpha
+Problems CheckSounds(const DataFolder& data);    // there, with their records
+Problems CheckTexts(const DataFolder& data);     // all languages alike, every letter in the font
+Problems CheckRecords(const DataFolder& data);   // parameters, tanks, achievements, shop
+Problems CheckTokens(const DataFolder& data);    // what lies on the boards
+Problems CheckLevels(const DataFolder& data);    // form, start and goals
+
+Problems CheckEverything(const DataFolder& data);

@@ -1,0 +1,263 @@
+#include <algorithm>
+#include <set>
+
+#include "check/Check.h"
+#include "levels/LevelRecord.h"
+
+namespace {
+
+constexpr int kPlate = 20, kDoublePlate = 21, kCoralPlate = 22, kCard = 58, kCloud = 101;
+
+class LevelCheck {
+public:
+    LevelCheck(const DataFolder& data, const ItemDesc& record) : data(data), level(record) {}
+
+    Problems Run() {
+        CheckForm();
+        if (!problems.empty()) return problems;  // the rest reads the lists
+        CheckKinds();
+        CheckStart();
+        CheckRefill();
+        CheckAreas();
+        CheckTeleportsAndBars();
+        CheckGoals();
+        CheckDrops();
+        if (level.fields.Flag("time_level")) CheckClock();
+        return problems;
+    }
+
+private:
+    void Report(const std::string& rule) {
+        problems.push_back("db/k7db.xml: level " + std::to_string(level.id) + ": " + rule);
+    }
+
+    // --- Form ---
+
+    void CheckForm() {
+        for (const char* key :
+             {"nodes_x", "nodes_y", "map", "tokens", "turns", "coins", "play_tokens", "task1", "task1_id"})
+            if (!level.fields.Has(key)) Report(std::string("needs ") + key);
+        for (const std::string& list : level.broken) Report(list + " has an incomplete group");
+        if (level.width < 5 || level.width > 12 || level.height < 3 || level.height > 9)
+            Report("must have 5 to 12 columns and at most 9 rows");
+        if (int(level.map.size()) != level.Size() || int(level.tokens.size()) != level.Size())
+            return Report("map and tokens must have an entry for each cell");
+        CheckCells("plates", CellsOf(level.plates));
+        CheckCells("holders", CellsOf(level.holders));
+        CheckCells("cloud_nodes", CellsOf(level.clouds));
+        CheckCells("cards", CellsOf(level.cards));
+        CheckCells("objects", CellsOf(level.objects));
+        CheckCells("exits", level.exits);
+        CheckCells("drop_nodes", level.dropNodes);
+        CheckCells("transform_nodes", level.transformNodes);
+        for (int cell = 0; cell < level.Size(); ++cell)
+            if (!level.IsUsed(cell) && level.tokens[cell] != 0) Report("a token lies in a hole");
+    }
+
+    static std::vector<int> CellsOf(const std::vector<LevelRecord::Thing>& things) {
+        std::vector<int> cells;
+        for (const auto& thing : things) cells.push_back(thing.cell);
+        return cells;
+    }
+
+    void CheckCells(const std::string& list, const std::vector<int>& cells) {
+        std::set<int> seen;
+        for (int cell : cells) {
+            if (!level.IsUsed(cell)) Report(list + " names cell " + std::to_string(cell) + ", a hole");
+            if (!seen.insert(cell).second) Report(list + " names cell " + std::to_string(cell) + " twice");
+        }
+    }
+
+    // --- Things of the right kind ---
+
+    std::string TypeOf(int id) const {
+        const ItemDesc* token = data.FindToken(id);
+        return token ? token->Text("type") : "";
+    }
+
+    void CheckKinds() {
+        for (int id : level.tokens)
+            if (const std::string type = TypeOf(id);
+                id != 0 &&
+                (type.empty() || type == "holder" || type == "plate" || type == "object" || type == "sign"))
+                Report("tokens hold " + std::to_string(id) + ", which is no token");
+        for (const auto& [list, things, type] :
+             {std::tuple("plates", &level.plates, "plate"), std::tuple("holders", &level.holders, "holder"),
+              std::tuple("objects", &level.objects, "object")})
+            for (const auto& thing : *things)
+                if (TypeOf(thing.value) != type)
+                    Report(std::string(list) + " hold " + std::to_string(thing.value) + ", which is none");
+        for (const auto& holder : level.holders)
+            if (level.tokens[holder.cell] == 0) Report("a cover needs a token under it");
+    }
+
+    // --- Start ---
+
+    void CheckStart() {
+        ColourGrid colours = level.MakeColours();
+        if (colours.HasLine()) Report("has a line at the start");
+        if (colours.CountMoves() == 0) Report("has no swap that makes a line");
+        const int count = level.fields.Int("play_tokens");
+        if (count < 3 || count > 6) Report("play_tokens must be 3 to 6");
+    }
+
+    // New tokens enter in the rows down to the first with a used cell and at drop cells, fall straight and
+    // slide aside. What can be broken doesn't bar the way for good.
+    void CheckRefill() {
+        std::vector<bool> isFilled(level.Size());
+        const int firstRow = int(level.map.find('1')) / level.width;
+        for (int cell = 0; cell < (firstRow + 1) * level.width; ++cell) isFilled[cell] = IsOpen(cell);
+        for (int cell : level.dropNodes) isFilled[cell] = IsOpen(cell);
+        for (const auto& teleport : level.teleports) isFilled[teleport.exit] = true;
+        for (int row = 1; row < level.height; ++row)
+            for (int column = 0; column < level.width; ++column) {
+                const int cell = row * level.width + column, above = cell - level.width;
+                if (!IsOpen(cell) || HasUpperBar(cell)) continue;
+                if (isFilled[above] || (column > 0 && isFilled[above - 1]) ||
+                    (column + 1 < level.width && isFilled[above + 1]))
+                    isFilled[cell] = true;
+            }
+        for (int cell = 0; cell < level.Size(); ++cell)
+            if (IsOpen(cell) && !isFilled[cell])
+                Report("no token ever reaches cell " + std::to_string(cell) + "; it needs a drop cell");
+    }
+
+    bool IsOpen(int cell) const {
+        if (!level.IsUsed(cell) || level.tokens[cell] == 0) return false;
+        const ItemDesc* token = data.FindToken(level.tokens[cell]);
+        return !token || !token->Flag("no_collapse");
+    }
+
+    bool HasUpperBar(int cell) const {
+        return std::any_of(level.bars.begin(), level.bars.end(),
+                           [&](const auto& bar) { return bar.cell == cell && bar.isUpper; });
+    }
+
+    // Objects and hidden pictures lie wholly on the board and don't overlap.
+    void CheckAreas() {
+        std::vector<bool> isTaken(level.Size());
+        const auto take = [&](int cell, int width, int height, const std::string& what) {
+            bool fits =
+                cell % level.width + width <= level.width && cell / level.width + height <= level.height;
+            for (int i = 0; fits && i < width * height; ++i) {
+                const int part = cell + i / width * level.width + i % width;
+                fits = level.IsUsed(part) && !isTaken[part];
+                isTaken[part] = true;
+            }
+            if (!fits) Report(what + " on cell " + std::to_string(cell) + " overlaps something");
+        };
+        for (const auto& object : level.objects) {
+            const ItemDesc* desc = data.FindToken(object.value);
+            if (!desc) continue;
+            take(object.cell, std::max(desc->Int("size_x"), 1), std::max(desc->Int("size_y"), 1),
+                 "the object");
+        }
+        for (const auto& card : level.cards) take(card.cell, card.value / 10, card.value % 10, "the picture");
+    }
+
+    void CheckTeleportsAndBars() {
+        std::set<int> ends;
+        for (const auto& teleport : level.teleports)
+            for (int cell : {teleport.exit, teleport.entrance})
+                if (!level.IsUsed(cell) || !ends.insert(cell).second)
+                    Report("teleport " + std::to_string(teleport.number) + " has no cells of its own");
+        for (const auto& bar : level.bars)
+            if ((bar.isLeft && bar.cell % level.width == 0) || (bar.isUpper && bar.cell < level.width))
+                Report("the bar at cell " + std::to_string(bar.cell) + " does nothing at the rim");
+    }
+
+    // --- Goals ---
+
+    void CheckGoals() {
+        const int turns = level.fields.Int("turns"), first = level.fields.Int("task1");
+        const int id1 = level.fields.Int("task1_id"), id2 = level.fields.Int("task2_id");
+        if (turns <= 0) Report("turns must be above 0");
+        if (first <= 0) Report("a level without a goal is won by its first match");
+        if (id1 == id2) Report("both goals are the same");
+        CheckGoal(id1, first);
+        if (level.fields.Int("task2") > 0) CheckGoal(id2, level.fields.Int("task2"));
+    }
+
+    void CheckGoal(int id, int wanted) {
+        const ItemDesc* token = data.FindToken(id);
+        if (!token) return Report("the goal " + std::to_string(id) + " has no record");
+        if (token->Int("parent") != 0) Report("a goal names the last layer");
+        const std::string& type = token->Text("type");
+        if (type == "play" || type == "bonus") return;  // always more to come
+        const int count = Count(id);
+        const bool isExact = id == kPlate || id == kCard;
+        if (isExact && wanted != count)
+            Report("the goal must be the number on the board, " + std::to_string(count));
+        if (wanted > count + Arriving(id))
+            Report("the goal wants " + std::to_string(wanted) + " of " + std::to_string(id) + ", there are " +
+                   std::to_string(count + Arriving(id)));
+        if (type == "collect" && level.exits.empty()) Report("needs exits to bring things down to");
+    }
+
+    // How often a goal can be counted with what lies on the board.
+    int Count(int id) const {
+        if (id == kCard) return int(level.cards.size());
+        if (id == kCloud) return int(level.clouds.size());
+        int count = 0;
+        for (const auto& plate : level.plates)
+            if (id == kPlate && plate.value != kCoralPlate) count += plate.value == kDoublePlate ? 2 : 1;
+        for (const auto& holder : level.holders) count += LastLayer(holder.value) == id;
+        for (int token : level.tokens) count += token != 0 && LastLayer(token) == id;
+        return count;
+    }
+
+    int LastLayer(int id) const {
+        for (int layer = 0; layer < 5; ++layer)
+            if (const ItemDesc* token = data.FindToken(id); token && token->Int("parent") != 0)
+                id = token->Int("parent");
+        return id;
+    }
+
+    // Things that fall in during the game, with a third to spare; seaweed and thrown things make more
+    // themselves.
+    int Arriving(int id) const {
+        const ItemDesc& fields = level.fields;
+        if (const ItemDesc* token = data.FindToken(id); token && token->Flag("grass")) return 1000;
+        for (int other : level.tokens)
+            if (const ItemDesc* token = data.FindToken(other); token && token->Int("emit_token") == id)
+                return 1000;
+        if (fields.Int("extra_token_id") == id) return 1000;
+        if (fields.Int("item_drop_id") != id || fields.Int("item_drop_rule") <= 0) return 0;
+        return fields.Int("turns") / fields.Int("item_drop_rule") * 2 / 3;
+    }
+
+    void CheckDrops() {
+        const ItemDesc& fields = level.fields;
+        if ((fields.Int("extra_token_id") != 0) != (fields.Int("extra_token_val") != 0))
+            Report("extra_token_id and extra_token_val belong together");
+        if ((fields.Int("item_drop_id") != 0) != (fields.Int("item_drop_rule") != 0))
+            Report("item_drop_id and item_drop_rule belong together");
+        if (!level.cards.empty() && fields.Int("card_id") != kCard) Report("hidden pictures need card_id 58");
+    }
+
+    // What acts after each move does nothing here.
+    void CheckClock() {
+        std::set<int> ids(level.tokens.begin(), level.tokens.end());
+        for (const auto& holder : level.holders) ids.insert(holder.value);
+        for (int id : ids)
+            if (const ItemDesc* token = data.FindToken(id))
+                for (const char* habit : {"grass", "stray", "floatup", "autoemit", "turnchild"})
+                    if (token->Flag(habit))
+                        Report(std::to_string(id) + " never acts on the clock (" + habit + ")");
+    }
+
+    const DataFolder& data;
+    const LevelRecord level;
+    Problems problems;
+};
+
+}  // namespace
+
+Problems CheckLevels(const DataFolder& data) {
+    Problems problems;
+    for (const ItemDesc* record : data.OfClass("level")) {
+        const Problems more = LevelCheck(data, *record).Run();
+        problems.insert(problems.end(), more.begin(), more.end());
+    }
+    return problems;
+}

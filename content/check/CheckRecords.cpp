@@ -1,0 +1,154 @@
+#include <set>
+#include <sstream>
+
+#include "base/Numbers.h"
+#include "check/Check.h"
+
+namespace {
+
+class RecordCheck {
+public:
+    explicit RecordCheck(const DataFolder& data) : data(data) {}
+
+    Problems Run() {
+        CheckIds();
+        CheckParams();
+        CheckBacks();
+        CheckTanks();
+        CheckAchievements();
+        CheckItems();
+        CheckShop();
+        return problems;
+    }
+
+private:
+    void Report(const ItemDesc& record, const std::string& rule) {
+        problems.push_back("db/k7db.xml: " + record.Text("cclass") + " " + record.Text("id") + ": " + rule);
+    }
+
+    void CheckIds() {
+        // The program writes these itself.
+        const char* const own[] = {"atlas_index",    "shop_index",        "bInBuyLogData", "mod_data",
+                                   "mod_price",      "mod_level",         "mod_shop",      "levels_num",
+                                   "achiev_counter", "achiev_prize_state"};
+        std::set<std::string> seen;
+        for (const ItemDesc& record : data.records) {
+            const std::string& cclass = record.Text("cclass");
+            if (cclass == "sound" || cclass == "music") continue;
+            const bool isItem = cclass == "fish" || cclass == "decor" || cclass == "back";
+            if (!record.Has("id")) Report(record, "has no id");
+            if (!seen.insert((isItem ? "item" : cclass) + " " + record.Text("id")).second)
+                Report(record, "the id is taken");
+            for (const char* name : own)
+                if (record.Has(name)) Report(record, std::string("the program writes ") + name + " itself");
+        }
+    }
+
+    void CheckParams() {
+        bool hasPreload = false;
+        for (const ItemDesc* param : data.OfClass("param")) {
+            const std::string& id = param->Text("id");
+            if (id == "test_line_blast_on_bonus" && param->Int("val") == 8)
+                Report(*param, "levels 2 and 41 need the plain bomb");
+            if (id != "interface_image_preload") continue;
+            hasPreload = true;
+            std::istringstream names(param->Text("val"));
+            for (std::string name; names >> name;)
+                if (!data.Exists("interface/" + name)) Report(*param, "there is no interface/" + name);
+        }
+        if (!hasPreload)
+            problems.push_back("db/k7db.xml: without interface_image_preload the game opens too early");
+    }
+
+    void CheckBacks() {
+        for (const ItemDesc* back : data.OfClass("back")) {
+            if (back->Real("min_y") == back->Real("max_y")) Report(*back, "min_y and max_y must differ");
+            for (const char* field : {"min_y_scale", "zdivide"})
+                if (!back->Has(field)) Report(*back, std::string("needs ") + field);
+        }
+    }
+
+    void CheckTanks() {
+        const auto tanks = data.OfClass("aquarium");
+        std::set<std::string> backs;
+        for (const ItemDesc* back : data.OfClass("back")) backs.insert(back->Text("id"));
+        for (int i = 0; i < int(tanks.size()); ++i) {
+            const ItemDesc& tank = *tanks[i];
+            if (tank.Int("id") != i) Report(tank, "the id must be its place, " + std::to_string(i));
+            if (!backs.contains(tank.Text("back_id")))
+                Report(tank, "there is no back " + tank.Text("back_id"));
+            if (tank.Int("stars") != (i == 0 ? 0 : 3 * i - 1)) Report(tank, "stars must be 3 x id - 1");
+        }
+        if (tanks.size() < 2 || tanks.size() > 8) {
+            problems.push_back("db/k7db.xml: there must be two to eight tanks");
+        } else if (const int x = tanks.back()->Int("pos_x"); x < 1800 || x > 2048) {
+            Report(*tanks.back(), "the last tank needs pos_x from 1800 to 2048");
+        }
+    }
+
+    void CheckAchievements() {
+        for (const ItemDesc* achievement : data.OfClass("achiev")) {
+            std::istringstream levels(achievement->Text("levels"));
+            std::vector<int> numbers;
+            for (std::string number; levels >> number;) numbers.push_back(TextToInt(number));
+            if (numbers.size() != 15) {
+                Report(*achievement, "levels needs five times target, 1, prize");
+                continue;
+            }
+            for (int i = 0; i < 15; i += 3)
+                if (numbers[i] <= (i == 0 ? 0 : numbers[i - 3])) Report(*achievement, "targets must rise");
+            CheckReachable(*achievement, numbers[12]);
+        }
+    }
+
+    void CheckReachable(const ItemDesc& achievement, int target) {
+        const std::string& id = achievement.Text("id");
+        const std::string counted = id == "unlocked" ? "aquarium" : id;
+        if (counted != "aquarium" && counted != "fish" && counted != "decor") return;
+        if (target > int(data.OfClass(counted).size()))
+            Report(achievement, "the last target is more than there are records of class " + counted);
+    }
+
+    std::vector<const ItemDesc*> ShopItems() const {
+        auto items = data.OfClass("fish");
+        const auto decor = data.OfClass("decor");
+        items.insert(items.end(), decor.begin(), decor.end());
+        return items;
+    }
+
+    void CheckItems() {
+        for (const ItemDesc* item : ShopItems()) {
+            const int level = item->Int("level");
+            if (level < 1 || level > 5200) Report(*item, "level must be 1 to 5200");
+            if (item->Int("price") < 20) Report(*item, "a price below 20 brings no star points");
+            if (!item->Has("name")) Report(*item, "needs a name");
+        }
+    }
+
+    // The tutorial sells a new player the first item of the shop: it has to be affordable.
+    void CheckShop() {
+        if (ShopItems().empty()) return;  // not opened yet
+        for (const std::string tab : {"fish", "item", "stone", "plant", "coral"}) {
+            const ItemDesc* first = nullptr;
+            for (const ItemDesc* item : ShopItems()) {
+                const bool isInTab =
+                    item->Text("type") == tab || (tab == "coral" && item->Text("type") == "shell");
+                const bool isOnSale = !item->Has("shop") || item->Flag("shop");
+                if (isInTab && isOnSale && (!first || item->Int("level") < first->Int("level"))) first = item;
+            }
+            if (!first)
+                problems.push_back("db/k7db.xml: nothing on sale of type " + tab);
+            else if (first->Int("level") != 1 || first->Int("price") < 100 || first->Int("price") > 1000)
+                Report(*first, "as the first of its tab it needs level 1 and a price from 100 to 1000");
+        }
+    }
+
+    const DataFolder& data;
+    Problems problems;
+};
+
+}  // namespace
+
+Problems CheckRecords(const DataFolder& data) {
+    return RecordCheck(data).Run();
+}
