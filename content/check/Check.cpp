@@ -3,7 +3,7 @@
 Problems CheckEverything(const DataFolder& data) {
     Problems all;
     for (const auto check :
-         {CheckPictures, CheckSounds, CheckTexts, CheckRecords, CheckTokens, CheckLevels}) {
+         {CheckPictures, CheckSounds, CheckTexts, CheckRecords, CheckTokens, CheckLevels, CheckPlay}) {
         const Problems more = check(data);
         all.insert(all.end(), more.begin(), more.end());
     }

@@ -16,5 +16,6 @@ Problems CheckTexts(const DataFolder& data);     // all languages alike, every l
 Problems CheckRecords(const DataFolder& data);   // parameters, tanks, achievements, shop
 Problems CheckTokens(const DataFolder& data);    // what lies on the boards
 Problems CheckLevels(const DataFolder& data);    // form, start and goals
+Problems CheckPlay(const DataFolder& data);      // the tutorial goes on, every level can be won
 
 Problems CheckEverything(const DataFolder& data);

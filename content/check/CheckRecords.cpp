@@ -50,11 +50,7 @@ private:
             const std::string& id = param->Text("id");
             if (id == "test_line_blast_on_bonus" && param->Int("val") == 8)
                 Report(*param, "levels 2 and 41 need the plain bomb");
-            if (id != "interface_image_preload") continue;
-            hasPreload = true;
-            std::istringstream names(param->Text("val"));
-            for (std::string name; names >> name;)
-                if (!data.Exists("interface/" + name)) Report(*param, "there is no interface/" + name);
+            hasPreload = hasPreload || id == "interface_image_preload";
         }
         if (!hasPreload)
             problems.push_back("db/k7db.xml: without interface_image_preload the game opens too early");

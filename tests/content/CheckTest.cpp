@@ -1,0 +1,118 @@
+// Builds the records and texts of the game into a folder of its own, holds them against the checks, and then
+// spoils one thing at a time to see that the checks notice.
+#include "check/Check.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include "Builder.h"
+
+void AddDatabase(ContentBuilder& builder);
+void AddFont(ContentBuilder& builder);
+void AddTexts(ContentBuilder& builder);
+
+namespace fs = std::filesystem;
+
+namespace {
+
+const fs::path kContent = fs::path(SOURCE_DIR) / "content";
+const fs::path kPackages = kContent / "node_modules";
+
+class ContentCheckTest : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        ContentBuilder builder({kContent, kPackages, folder});
+        AddDatabase(builder);
+        AddTexts(builder);
+        if (fs::exists(kPackages)) AddFont(builder);
+        ASSERT_TRUE(builder.Run(2));
+    }
+    static void TearDownTestSuite() { fs::remove_all(folder); }
+
+    static ItemDesc& Find(DataFolder& data, const std::string& cclass, const std::string& id) {
+        for (ItemDesc& record : data.records)
+            if (record.Text("cclass") == cclass && record.Text("id") == id) return record;
+        throw std::runtime_error("no " + cclass + " " + id);
+    }
+
+    static const fs::path folder;
+};
+
+const fs::path ContentCheckTest::folder =
+    fs::temp_directory_path() / ("content_check_" + std::to_string(getpid()));
+
+std::string Join(const Problems& problems) {
+    std::string text;
+    for (const std::string& problem : problems) text += problem + "\n";
+    return text;
+}
+
+TEST_F(ContentCheckTest, RecordsTokensAndLevelsAreSound) {
+    const DataFolder data(kContent, folder);
+    for (const auto check : {CheckRecords, CheckTokens, CheckLevels, CheckPlay})
+        EXPECT_EQ(Join(check(data)), "");
+}
+
+TEST_F(ContentCheckTest, TextsAreSound) {
+    if (!fs::exists(kPackages)) GTEST_SKIP() << "the packages with the font are not installed";
+    DataFolder data(kContent, folder);
+    EXPECT_EQ(Join(CheckTexts(data)), "");
+
+    data.texts[2]["sid_beat_n_levels"] = "Noch %d Level";
+    data.texts[3]["sid_level"] = "\u6C34";
+    data.texts[4].erase("sid_buy");
+    const std::string found = Join(CheckTexts(data));
+    EXPECT_NE(found.find("sid_beat_n_levels: other placeholders"), std::string::npos) << found;
+    EXPECT_NE(found.find("sid_level: the font has no \u6C34"), std::string::npos) << found;
+    EXPECT_NE(found.find("sid_buy: is missing"), std::string::npos) << found;
+}
+
+TEST_F(ContentCheckTest, NoticesWhatWouldBreakTheGame) {
+    const struct {
+        const char *cclass, *id, *field, *value;
+        Problems (*check)(const DataFolder&);
+        const char* problem;
+    } kCases[] = {
+        {"aquarium", "1", "stars", "3", CheckRecords, "aquarium 1: stars"},
+        {"achiev", "plays", "levels", "10 1 5 10 1 7 200 1 10 500 1 15 1000 1 20", CheckRecords,
+         "targets must rise"},
+        {"back", "10001", "id", "10000", CheckRecords, "the id is taken"},
+        {"token", "8", "pos_v", "0", CheckTokens, ""},
+        {"token", "55", "pos_v", "1", CheckTokens, "belongs to the ground pieces"},
+        {"token", "52", "no_draw", "", CheckTokens, ""},
+        {"token", "32", "parent", "999", CheckTokens, "which has no record"},
+        {"token", "50", "blast_collapse", "1", CheckTokens, "must be able to leave"},
+        {"token", "1", "color_id", "2", CheckTokens, "a colour has no color_id"},
+        {"level", "1", "task1", "99", CheckLevels, "level 1: the goal must be the number on the board"},
+        {"level", "2", "map", "1111", CheckLevels, "level 2: map and tokens"},
+        {"level", "3", "plates", "3,20,4", CheckLevels, "level 3: plates has an incomplete group"},
+        {"level", "6", "time_level", "1", CheckLevels, ""},
+        {"level", "7", "task1", "17", CheckLevels, "level 7: the goal wants 17 of 19"},
+        {"level", "10", "exits", ";", CheckLevels, "level 10: needs exits"},
+        {"token", "34", "blocker_collapse", "1", CheckPlay, "level 11: the tutorial is stuck at step 1"},
+        {"token", "8", "blast", "0", CheckPlay, "level 2: the tutorial is stuck at step 2"},
+        {"level", "9", "turns", "1", CheckPlay, "level 9: was never won"},
+    };
+    for (const auto& spoilt : kCases) {
+        DataFolder data(kContent, folder);
+        Find(data, spoilt.cclass, spoilt.id).Set(spoilt.field, spoilt.value);
+        const std::string found = Join(spoilt.check(data));
+        if (*spoilt.problem)
+            EXPECT_NE(found.find(spoilt.problem), std::string::npos)
+                << spoilt.problem << "\nfound: " << found;
+        else
+            EXPECT_EQ(found, "");
+    }
+}
+
+// The folder that the game runs with, once it has been built.
+TEST(ContentDataTest, PicturesAndSoundsAreSound) {
+    const fs::path built = fs::path(SOURCE_DIR) / "data";
+    if (!fs::exists(built / "db/k7db.xml")) GTEST_SKIP() << "data/ has not been built";
+    const DataFolder data(kContent, built);
+    EXPECT_EQ(Join(CheckPictures(data)), "");
+    EXPECT_EQ(Join(CheckSounds(data)), "");
+    EXPECT_EQ(Join(CheckTokens(data)), "");
+}
+
+}  // namespace
