@@ -1,6 +1,9 @@
 #include "platform/StageSdl.h"
 
 #include <SDL.h>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 #include <algorithm>
 #include <cmath>
@@ -35,9 +38,19 @@ constexpr Key kKeys[] = {{SDLK_RETURN, KMOD_ALT, StageKey::FullScreen},
                          {SDLK_F11, 0, StageKey::FullScreen},
                          {SDLK_F9, KMOD_CTRL, StageKey::LoseContext}};
 
+// OpenGL in software takes some megabytes for each frame and gives them back. The C library would hand them
+// to the system every time, which costs more than all drawing: 20 ms a frame in place of 1.
+void KeepFreedMemory() {
+#ifdef __GLIBC__
+    mallopt(M_TRIM_THRESHOLD, 512 << 20);
+    mallopt(M_TOP_PAD, 64 << 20);
+#endif
+}
+
 }  // namespace
 
 StageSdl::StageSdl(int width, int height) : width(width), height(height) {
+    KeepFreedMemory();
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
 
