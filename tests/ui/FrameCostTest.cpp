@@ -40,7 +40,7 @@ void BuildScreen(UiStage& stage) {
     }
 }
 
-int allocations = 0;
+[[maybe_unused]] int allocations = 0;
 
 }  // namespace
 
