@@ -161,6 +161,7 @@ bool ContentBuilder::Run(int threads) {
     for (const auto& [name, stamp] : before)
         if (!claimed.contains(name)) fs::remove(paths.data / name);
     WriteStamps(paths.data / kStampFile, after);
-    std::printf("%s: %d of %zu jobs were out of date\n", paths.data.string().c_str(), made, jobs.size());
+    if (made > 0)
+        std::printf("%s: %d of %zu jobs were out of date\n", paths.data.string().c_str(), made, jobs.size());
     return ok;
 }
