@@ -76,7 +76,7 @@ build() {
         quietly cmake -S . -B "$folder" -G Ninja -DCMAKE_BUILD_TYPE="$2" -DSANITIZE="$3" ||
             stop "the build could not be set up"
     fi
-    cmake --build "$folder" --target "${@:4}" -- --quiet | grep -v -e '^ninja: no work to do' -e '^-- '
+    cmake --build "$folder" --target "${@:4}" -- --quiet 2>&1 | grep -v -e '^ninja: no work to do' -e '^-- '
     [ "${PIPESTATUS[0]}" = 0 ] || stop "the build has failed"
 }
 
