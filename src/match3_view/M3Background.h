@@ -13,7 +13,6 @@ class M3Board;
 class M3Background {
 public:
     explicit M3Background(GeoS& geo);
-    ~M3Background();
 
     void BuildMapBuffers(const M3Board& board);  // cells, their size or the screen have changed
     void OnInit3D();                             // a new GPU context: the old buffers are gone

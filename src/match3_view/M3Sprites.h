@@ -23,8 +23,8 @@ struct M3Sprite {
     double alpha = 1;     // light may have more than 1
     double offset_x = 0;  // shifts the picture against its place, in heights
     double offset_y = 0;
-    Shapes::RectUV uv;
-    Shapes::RectUV mask_uv;
+    Shapes::RectUV uv = {};
+    Shapes::RectUV mask_uv = {};
 };
 
 class M3Sprites {

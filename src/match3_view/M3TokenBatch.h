@@ -21,12 +21,22 @@ public:
         double u = 0, v = 0;    // upper left corner in the atlas
         bool bQuarter = false;  // a quarter of a cell
     };
+    void Start() { quads = 0; }
     void Add(const Quad& quad);
-    void Draw(const GTexture& atlas);  // and the list is empty again
+    void Draw(const GTexture& atlas);
 
     void OnInit3D();  // a new GPU context: the old buffers are gone
     void Release();
 
 private:
+    void VerifyBatchTokenBuffers();
+
     GeoS& geo;
+    GTech* Tech;
+    GShader* BatchTokenShader;
+    GpuVertexBuffer BatchTokenVertexBuffer;    // squares, each with one cell of the atlas
+    GpuVertexBuffer BatchControlVertexBuffer;  // what makes each of them a token
+    int lBatchTokensNum = 0;                   // squares that both hold
+    std::vector<float> control;
+    int quads = 0;
 };

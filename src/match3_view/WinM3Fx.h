@@ -2,7 +2,7 @@
 // core makes it with NewFx and removes it once bNeedDelete is set.
 //     "coin_income"    _param0 coins, or gems if _param1 is 1, fly to their counter and are credited there
 //     "glass_knock"    a ring where the player taps the glass
-// An unknown id shows nothing and ends.
+// An unknown id shows nothing and ends soon.
 #pragma once
 
 #include <functional>
@@ -17,24 +17,25 @@ public:
     explicit WinM3Fx(GeoS& geo);
 
     void Set(std::string_view id, int _param0 = 0, int _param1 = 0, std::string_view _sparam0 = {});
-    void ProcessFrame(bool bProcessList = true) override;
-    void Render(bool bProcessList = true) override;
-    void OnInit3D() override;
-    void Release() override;
 
     double fProcessDelay =
         0;  // before it starts. Frame step and drawing both count it: 1 lasts half a second
     bool bNeedDelete = false;
 
-    // The player's counters have grown: the game core saves them and shows them.
+    // The player's coins or gems have grown: the game core saves and shows them.
     std::function<void()> pOnIncome;
 
+    void ProcessFrame(bool bProcessList = true) override;
+    void Render(bool bProcessList = true) override;
+    void OnInit3D() override;
+    void Release() override;
+
 private:
-    void Income();
-    WinG::Point IncomeTarget() const;
+    void FlyToCounter();
+    void Credit();
 
     WinM3Particles effect;
     M3Sprites sprites;
-    int lAmount = 0;
-    bool bGems = false;
+    int lIncome = 0;
+    bool bIncome = false, bGems = false;
 };

@@ -4,11 +4,11 @@
 //
 //     winmap = root.NewChild<WinM3Map>(*this);          // the game core is the host
 //     winmap->winpanel = winpanel.get();                // before the level, which shows its goals there
-//     winmap->pOnButtonClick = ...;                     // gets the board itself when the level is won and
-//     winmap->SetLevel(12);                             // over, with the command "open_level_result"
+//     winmap->pOnButtonClick = ...;                     // gets the board itself once a won level has closed,
+//     winmap->SetLevel(12);                             // with the command "open_level_result"
 //
 // The sources are split by subject: WinM3Map.cpp (level, place, input), _events (what the board tells),
-// _tokens (all that lies on cells), _sprites (objects, cards, bars, the glove, things in flight).
+// _tokens (what lies on the cells), _sprites (objects, cards, bars, the glove, things in flight).
 #pragma once
 
 #include <string_view>
@@ -28,7 +28,6 @@
 class WinM3Map : public WinG, private M3BoardListener {
 public:
     WinM3Map(GeoS& geo, M3BoardHost& host);
-    ~WinM3Map() override;
 
     // --- The level
     bool SetLevel(int id);    // false: no such level; the board stays empty
@@ -36,17 +35,18 @@ public:
     void Freeze(bool v);      // the game waits, and nothing of it is drawn
     LevelReport GetLevelReport() const;
 
-    // --- Place: in the middle of what the panel leaves free
+    // A new size of the screen or the panel: the board moves into the middle of what the panel leaves free.
     void OnResizeUpdate();
 
     M3Board board;
     Weak<M3PanelListener> winpanel;
 
-    // Edge of a cell on a screen 1080 high. Less when the board would be wider than the room beside the
+    // Edge of a cell on a screen 1080 high. Less where the board would be wider than the room beside the
     // panel.
-    int lNodeRefSize = 110;
+    static constexpr int lNodeRefSizeMax = 110;
+    int lNodeRefSize = lNodeRefSizeMax;
 
-    // --- Window
+    // --- The window
     void ProcessFrame(bool bProcessList = true) override;
     void Render(bool bProcessList = true) override;
     void OnInit3D() override;
@@ -57,7 +57,9 @@ public:
 
 private:
     void FitNodeSize();
-    int NodeAt(int x, int y) const;  // of the board, under a pixel of the screen
+    void PlaceBeside();
+    int NodeUnder(int x, int y) const;  // a pixel of the screen
+    double Cells(double count) const { return Px(count * lNodeRefSize); }  // in pixels
 
     // What the board tells (WinM3Map_events.cpp)
     Tutorial GetTutorial() const override { return host.GetTutorial(); }
@@ -85,5 +87,65 @@ private:
     void OpenNoTurns() override { host.OpenNoTurns(true); }
     void OpenLevelResult() override;
 
+    // What lies on the cells (WinM3Map_tokens.cpp)
+    struct Look {  // of one token in this frame
+        double x, y, side;
+        double alpha = 1, brightness = 1;
+        double push = 0;  // more brightness, from a blast nearby
+        double wave = 1;  // the part of its alpha that the opening wave has brought
+    };
+    void RenderTokens();
+    void AddPlate(const M3Token& plate);
+    void AddToken(M3Token& token);
+    void AddGround(const M3Token& token, const Look& look);
+    void AddHolder(const M3Token& token, const Look& body);
+    void AddMarkers();
+    void AddMarker(double column, double row, int u, int v, double side, double brightness = 1);
+    void AddCell(const Look& look, double u, double v);
+    void AddQuarter(const Look& look, int right, int down, double u, double v);
+    Look LookOf(M3Token& token);
+    void Push(const M3Token& token, Look& look) const;
+    void Sway(const M3Token& token, Look& look) const;
+    double Pulse(M3Token& token, Look& look) const;
+    double WaveFactor(double x, double y) const;
+    double BrushAlpha() const { return board.lEditMode == M3Board::EDIT_CARDS ? 0.5 : 1; }
+
+    // Pictures over several cells, and what flies (WinM3Map_sprites.cpp)
+    struct Box {  // pixels of the board
+        double x, y, width, height;
+    };
+    void RenderObjects();
+    void RenderObjectFront(M3Object& object, Box box);
+    void RenderCards();
+    void RenderCollapsingCards();
+    void RenderBars();
+    void RenderBrushes();
+    void RenderEffects();
+    void RenderGlove();
+    void AddBar(const M3Node& cell, bool bLeft, double thickness);
+    void AddPrismRay(const M3PrismRay& ray);
+    void AddSpark(const M3Spark& spark);
+    void AddTool(const M3ToolFlight& tool);
+    void DrawPicture(const GTexture& picture, double brightness, double alpha, const Box& box,
+                     bool bTurned = false);
+    Box AreaBox(int column, int row, int columns, int rows) const;
+    Point CentreOf(int node) const;
+
     M3BoardHost& host;
+
+    M3Background background;
+    M3TokenBatch batch;
+    M3Sprites sprites;
+    std::vector<WinM3Particles> ParticlesList;
+    int lLastParticles = 0;  // number of the latest effect
+    Random looks{1};         // chance of the drawing alone: the game's own doesn't notice what is drawn
+
+    GTech* Tech;
+    GShader* CardShader;
+    GTexture *TokenTexture, *CardTexture, *BarTexture, *GloveTexture;
+    GTexture *SparkTexture, *HarpoonTexture, *TridentTexture, *PrismRayTexture;
+
+    double lastSide = 0, lastBrightness = 1;  // of the token drawn last; signs on the grid take them
+    double fCardAlphaOnStart = 0;
+    double fGloveFXTime = 0, fGloveFX_X = 0, fGloveFX_Y = 0;  // the glove fades where it was let go
 };

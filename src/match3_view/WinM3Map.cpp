@@ -1,0 +1,142 @@
+#include "match3_view/WinM3Map.h"
+
+#include <algorithm>
+
+#include "base/Numbers.h"
+#include "engine/GeoS.h"
+
+WinM3Map::WinM3Map(GeoS& geo, M3BoardHost& host)
+    : WinG(geo),
+      board(*this, host.GetTokenDescs(), geo.platform.random, geo),
+      host(host),
+      background(geo),
+      batch(geo),
+      sprites(geo),
+      Tech(geo.NewTech("m3tile")),
+      CardShader(geo.NewShader("sprite_copy_a_pma")),
+      TokenTexture(geo.LoadTexture(geo.sM3TilesTexture, true)),
+      CardTexture(geo.LoadTexture("interface/card_seahorse_2.png", true)),
+      BarTexture(geo.LoadTexture("interface/node_bar.png", true)),
+      GloveTexture(geo.LoadTexture("interface/fx_glove.png", true)),
+      SparkTexture(geo.LoadTexture("interface/light.png", true)),
+      HarpoonTexture(geo.LoadTexture("interface/fx_harpoon.png", true)),
+      TridentTexture(geo.LoadTexture("interface/fx_trident.png", true)),
+      PrismRayTexture(geo.LoadTexture("interface/fx_prism_ray.jpg", true)) {
+    bMouse = true;
+    WinM3Particles::LoadTextures(geo);
+    board.SetNodeSize(ToInt(Cells(1)));
+}
+
+// --- The level
+
+bool WinM3Map::SetLevel(int id) {
+    lNodeRefSize = lNodeRefSizeMax;
+    fCardAlphaOnStart = 0;
+    return board.SetLevel(id, host.GetLevelRecord(id));
+}
+
+void WinM3Map::MakeDefaultLevel() {
+    board.MakeDefaultLevel();
+}
+
+void WinM3Map::Freeze(bool v) {
+    bFreeze = board.bFrozen = v;
+}
+
+LevelReport WinM3Map::GetLevelReport() const {
+    LevelReport report;
+    report.lLevelDefaultCoinsNum = board.lLevelDefaultCoinsNum;
+    std::ranges::copy(board.BonusUseCounter, report.BonusUseCounter.begin());
+    std::ranges::copy(board.AchievEventsCounter, report.AchievEventsCounter.begin());
+    return report;
+}
+
+// --- Place
+
+void WinM3Map::FitNodeSize() {
+    const double scale = geo.fScreenScale;
+    int size = ToInt(Cells(1));
+    if (winpanel && board.map_nodes_x > 0 && scale > 0) {
+        constexpr int kMargin = 30;
+        const int room = ToInt(geo.lWidth - (M3PanelListener::lRefWidth + kMargin) * scale);
+        if (room < size * board.map_nodes_x) {
+            lNodeRefSize = ToInt(room / board.map_nodes_x / scale);
+            size = ToInt(Cells(1));
+        }
+    }
+    board.SetNodeSize(size);
+}
+
+void WinM3Map::OnResizeUpdate() {
+    board.SetNodeSize(ToInt(Cells(1)));
+    background.BuildMapBuffers(board);
+    SetSize(board.map_nodes_x * board.node_size, board.map_nodes_y * board.node_size);
+    PlaceBeside();
+}
+
+void WinM3Map::PlaceBeside() {
+    const double left = winpanel ? winpanel->screen_pos.x + winpanel->lWidth : -Px(230);
+    Move(left + (geo.lWidth - left - lWidth) / 2, (geo.lHeight - lHeight) / 2);
+}
+
+// --- Input
+
+int WinM3Map::NodeUnder(int x, int y) const {
+    return board.NodeAt(x - screen_pos.x, y - screen_pos.y);
+}
+
+void WinM3Map::onMouseDown(int x, int y) {
+    board.Press(NodeUnder(x, y));
+}
+
+void WinM3Map::onMouseMove(int x, int y) {
+    board.DragTo(NodeUnder(x, y));
+}
+
+void WinM3Map::ProcessClick(int x, int y) {
+    board.Tap(NodeUnder(x, y), board.IsNearLeftEdge(x - screen_pos.x, y - screen_pos.y));
+}
+
+// --- The frame
+
+void WinM3Map::ProcessFrame(bool bProcessList) {
+    WinG::ProcessFrame(bProcessList);
+    const double dt = geo.fDeltaTime;
+    if (!bFreeze && board.bLevelLoaded) {
+        for (WinM3Particles& effect : ParticlesList) effect.ProcessFrame(dt);
+        std::erase_if(ParticlesList, [](const WinM3Particles& effect) { return effect.bNeedDelete; });
+    }
+    board.Tick(dt);
+}
+
+void WinM3Map::Render(bool) {
+    if (!bVisible || bFreeze || !board.bLevelLoaded) return;
+    if (!TokenTexture->bValid || !background.IsReady()) return;
+    background.Render(board, screen_pos.x, screen_pos.y);
+    RenderObjects();
+    RenderCards();
+    RenderTokens();
+    RenderBars();
+    RenderBrushes();
+    RenderEffects();
+    RenderCollapsingCards();
+    RenderGlove();
+}
+
+void WinM3Map::OnInit3D() {
+    WinG::OnInit3D();
+    background.OnInit3D();
+    batch.OnInit3D();
+    sprites.OnInit3D();
+    OnResizeUpdate();
+}
+
+void WinM3Map::Release() {
+    if (IsReleased()) return;
+    board.Close();
+    ParticlesList.clear();
+    background.Release();
+    batch.Release();
+    sprites.Release();
+    WinG::Release();
+}

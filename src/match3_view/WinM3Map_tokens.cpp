@@ -1,0 +1,262 @@
+// What lies on the cells: plates, tokens with shadow, ground and cover, and the signs of the grid. All of it
+// is one draw; here each token gets its place, size, alpha and brightness of this frame.
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/GeoS.h"
+#include "match3_view/WinM3Map.h"
+
+namespace {
+
+constexpr double kPi = std::numbers::pi;
+constexpr double kTokenInset = 4;  // reference pixels that a token is smaller than its cell
+
+// Sides are whole pixels: pictures that shimmer between two sizes look restless.
+double Whole(double side) {
+    return std::trunc(side);
+}
+
+// Swells and lights up for half the time, then shrinks and fades.
+struct CollapseLook {
+    explicit CollapseLook(double seconds) {
+        const double part = seconds / M3Board::fTokenCollapseTimeMax;
+        const bool bSwells = part <= 0.5;
+        size = bSwells ? 1 + 0.4 * part : 1.2 * (1.5 - part);
+        brightness = bSwells ? 1 + 2 * part : 2;
+        alpha = bSwells ? 1 : 2 - 2 * part;
+    }
+    double size, brightness, alpha;
+};
+
+}  // namespace
+
+void WinM3Map::RenderTokens() {
+    batch.Start();
+    lastSide = Whole(Cells(1));
+    lastBrightness = 1;
+    for (const auto& plate : board.PlatesList) AddPlate(*plate);
+    for (const auto& token : board.TokensList) AddToken(*token);
+    AddMarkers();
+    batch.Draw(*TokenTexture);
+}
+
+void WinM3Map::AddCell(const Look& look, double u, double v) {
+    batch.Add({.x = look.x,
+               .y = look.y,
+               .side = look.side,
+               .alpha = look.alpha,
+               .brightness = look.brightness + look.push,
+               .u = u,
+               .v = v});
+}
+
+// The opening wave brings the tokens into view, from a corner of the screen.
+double WinM3Map::WaveFactor(double x, double y) const {
+    if (board.lLevelState != M3Board::STATE_START_ANIM) return 1;
+    const double dx = x / geo.lWidth - (board.fWaveCenterX + 1) / 2;
+    const double dy = y / geo.lHeight - (1 - board.fWaveCenterY) / 2;
+    const double radius = board.fOpenWaveRadius;
+    return std::clamp(radius * radius - (4 * dx * dx + dy * dy), 0.0, 1.0);
+}
+
+void WinM3Map::AddPlate(const M3Token& plate) {
+    const double half = board.node_size / 2.0;
+    Look look = {screen_pos.x + plate.vPos.x + half, screen_pos.y + plate.vPos.y + half,
+                 Whole(Cells(plate.bCorall ? 1.15 : 1))};
+    Sway(plate, look);
+    if (plate.bCollapseMode) look.alpha = 1 - plate.fCollapseTime / M3Board::fTokenCollapseTimeMax;
+    look.alpha *= WaveFactor(look.x, look.y) * BrushAlpha();
+    AddCell(look, plate.u, plate.v);
+}
+
+// --- Tokens
+
+void WinM3Map::AddToken(M3Token& token) {
+    const Look look = LookOf(token);
+    lastSide = look.side;
+    lastBrightness = look.brightness;
+
+    const M3Token* holder = token.holder.get();
+    const bool bBody = !token.bDontDraw && !(holder && holder->bShowHolderToken);
+    const bool bGround = !token.bGrass && (token.bGround || (holder && holder->bGround));
+    if (bGround) {
+        AddGround(token, look);
+    } else if (bBody && !token.bGrass) {
+        constexpr double kShadowAside = 3, kShadowAlpha = 0.3;
+        AddCell({.x = look.x + kShadowAside,
+                 .y = look.y + kShadowAside,
+                 .side = look.side,
+                 .alpha = look.alpha * kShadowAlpha,
+                 .brightness = 0},
+                token.u, token.v);
+    }
+    if (bBody) AddCell(look, token.u, token.v);
+    if (holder) AddHolder(token, look);
+}
+
+WinM3Map::Look WinM3Map::LookOf(M3Token& token) {
+    const double half = board.node_size / 2.0;
+    Look look = {screen_pos.x + token.vPos.x + half, screen_pos.y + token.vPos.y + half, 0};
+    Push(token, look);
+    Sway(token, look);
+    look.wave = WaveFactor(look.x, look.y);
+    const double pulse = Pulse(token, look);
+
+    const bool bFullCell = token.bBlocker || token.bPlate;
+    const double inset = (lNodeRefSize - kTokenInset) * geo.fScreenScale;
+    if (token.bCollapseMode) {
+        const CollapseLook collapse(token.fCollapseTime);
+        const double base = bFullCell              ? Cells(1)
+                            : token.fIniScale != 1 ? Cells(token.fIniScale) * pulse
+                                                   : inset * pulse;
+        look.side = Whole(Whole(base) * collapse.size);
+        look.alpha = collapse.alpha;
+        look.brightness = collapse.brightness;
+    } else {
+        look.side = Whole(token.fIniScale != 1 ? Cells(token.fIniScale)
+                          : token.bGrass       ? Cells(1.1)
+                          : bFullCell          ? Cells(1)
+                                               : inset * pulse);
+        if (token.bGrass && token.bShuffleMode) look.alpha = token.fMoveTime / M3Board::fShuffleTimeMax;
+        if (token.fUnfadeTime > 0) {
+            look.alpha = 1 - token.fUnfadeTime / M3Board::fUnfadeTimeMax;
+            token.fUnfadeTime -= geo.fDeltaTime;
+        }
+    }
+    look.alpha *= look.wave * BrushAlpha();
+    return look;
+}
+
+// A blast pushes the tokens around it outwards for a moment.
+void WinM3Map::Push(const M3Token& token, Look& look) const {
+    if (token.bGround) return;
+    double aside = 0;
+    const double reach = Cells(0.125);
+    for (const BlastDesc& blast : board.BlastList) {
+        const double dx = token.vPos.x - blast.x, dy = token.vPos.y - blast.y;
+        const double distance2 = dx * dx + dy * dy;
+        if (distance2 > blast.radius2 || distance2 == 0) continue;
+        const double way = (1 - distance2 / blast.radius2) * reach *
+                           std::sin(kPi * blast.time / blast.timemax) / std::sqrt(distance2);
+        look.x += dx * way;
+        look.y += dy * way;
+        aside += dx * way;
+    }
+    look.push = std::abs(aside) / reach;
+}
+
+void WinM3Map::Sway(const M3Token& token, Look& look) const {
+    const M3Token* holder = token.holder.get();
+    const bool bFloats = token.lExtraTurnOnCollapse > 0 || (holder && holder->bFloatup);
+    double speed = 1;
+    if (bFloats) {
+        if (holder && !holder->bFloatup) return;
+    } else {
+        if (!token.bWaveAnim || (holder && holder->bStatic)) return;
+        speed = token.fWaveAnimTimeMult;
+    }
+    const double reach = 3 * geo.fScreenScale;
+    look.x += reach * std::sin(2 * speed * board.fTime + token.fRandomPhase);
+    look.y += reach * std::cos(3 * speed * board.fTime + token.fRandomPhase2);
+}
+
+// What a token grows by: a hint, which also leans towards its partner, a bonus that waits, a throw.
+double WinM3Map::Pulse(M3Token& token, Look& look) const {
+    double pulse = 1;
+    if (board.bHelpInProgress && token.node == board.lHelpNode1) {
+        const double beat = std::sin(8 * (board.fHelpTime - M3Board::fHelpTimeMax)) + 1;
+        pulse = 1 + 0.05 * beat;
+        if (board.lHelpNode0 != board.lHelpNode1 && !token.bStatic) {
+            const double lean = beat * 0.15 * board.node_size;
+            if (board.fHelpAnimDeltaX != 0)
+                look.x += lean * board.fHelpAnimDeltaX;
+            else
+                look.y += lean * board.fHelpAnimDeltaY;
+        }
+    }
+    if (token.bBonus && !token.holder && token.node != board.lHelpNode1) {
+        token.fBonusAnimTime += 6 * geo.fDeltaTime;
+        pulse = 1 + 0.05 * (std::sin(token.fBonusAnimTime) + 1);
+    }
+    if (token.bEmitMode) {
+        const double part = token.fMoveTime / M3Board::fEmitTimeMax;
+        pulse = 0.65 + 0.35 * part + 0.5 * (std::sin(kPi * part) + 1);
+    }
+    return pulse;
+}
+
+// --- Ground and covers
+
+void WinM3Map::AddQuarter(const Look& look, int right, int down, double u, double v) {
+    const double aside = Cells(0.25);
+    batch.Add({.x = look.x + right * aside,
+               .y = look.y + down * aside,
+               .side = 2 * aside,
+               .alpha = look.alpha,
+               .brightness = look.brightness + look.push,
+               .u = u / (2 * geo.lM3TextureTilesU),
+               .v = v / (2 * geo.lM3TextureTilesV),
+               .bQuarter = true});
+}
+
+void WinM3Map::AddGround(const M3Token& token, const Look& look) {
+    constexpr int kColumn = 16;  // where the ground begins in the atlas, in quarters
+    AddQuarter(look, -1, -1, kColumn + token.ground_u, token.ground_v);
+    AddQuarter(look, 1, -1, kColumn + token.ground_u1, token.ground_v1);
+    AddQuarter(look, 1, 1, kColumn + token.ground_u2, token.ground_v2);
+    AddQuarter(look, -1, 1, kColumn + token.ground_u3, token.ground_v3);
+}
+
+void WinM3Map::AddHolder(const M3Token& token, const Look& body) {
+    const M3Token& holder = *token.holder;
+    Look look = body;
+    look.alpha = body.wave;
+    look.brightness = 1;
+    if (holder.bCollapseMode) {
+        const CollapseLook collapse(holder.fCollapseTime);
+        look.alpha *= collapse.alpha;
+        look.brightness = collapse.brightness;
+    }
+    if (!holder.bDontDraw) AddCell(look, holder.u, holder.v);
+    if (holder.bShowHolderToken) AddCell(look, token.u, token.v);
+    if (holder.bGroundOverlay) {
+        constexpr int kColumn = 20;
+        AddQuarter(look, -1, 1, kColumn + holder.ground_ov_u, holder.ground_ov_v);
+        AddQuarter(look, 1, 1, kColumn + holder.ground_ov_u1, holder.ground_ov_v1);
+    }
+    if (holder.bShowOverlay) AddCell(look, holder.ov_u, holder.ov_v);
+}
+
+// --- Signs of the grid: exits, ends of teleports, transformers, clouds, the selected cell
+
+void WinM3Map::AddMarker(double column, double row, int u, int v, double side, double brightness) {
+    const double size = board.node_size;
+    const Look look = {.x = screen_pos.x + column * size,
+                       .y = screen_pos.y + row * size,
+                       .side = Whole(side),
+                       .alpha = BrushAlpha(),
+                       .brightness = brightness};
+    AddCell(look, double(u) / geo.lM3TextureTilesU, double(v) / geo.lM3TextureTilesV);
+}
+
+void WinM3Map::AddMarkers() {
+    const double transformer = Cells(1.25);
+    for (const M3Node& cell : board.map_config) {
+        if (!cell.bUsed) continue;
+        const double x = cell.node_x + 0.5, y = cell.node_y;
+        const double side = cell.bTransformNode ? transformer : lastSide;
+        const double brightness = cell.bTransformNode ? 1 : lastBrightness;
+        if (cell.bExit)
+            AddMarker(x, y + 1.4, 4, 2, side, brightness);
+        else if (cell.bTeleport && cell.lTeleportWay == 0)
+            AddMarker(x, y + 1.5, 4, 1, side, brightness);
+        else if (cell.bTeleport || (cell.bDropNode && board.bEditMode))
+            AddMarker(x, y, 4, 0, side, brightness);
+        if (cell.bTransformNode) AddMarker(x, y + 0.5, 7, 1, transformer);
+        if (cell.bCloud) AddMarker(x, y + 0.5, 15, cell.lCloudVal ? 5 : 6, Cells(1.1));
+    }
+    if (!board.IsInside(board.lSelectedNode)) return;
+    const M3Node& cell = board.map_config[board.lSelectedNode];
+    AddMarker(cell.node_x + 0.5, cell.node_y + 0.5, 3, 1, (lNodeRefSize - kTokenInset) * geo.fScreenScale);
+}
