@@ -61,13 +61,14 @@ void M3Board::Tick(double dt) {
     ProcessClock(dt);
     ProcessFlights(dt);
     ProcessTokens(dt);
+    if (!bLevelLoaded) return;  // closed by its owner
     if (bStaticFrame && !bLevelComplete)
         ProcessHelp(dt);
     else
         ResetHelp();
     fTimeFromClick += dt;
     ProcessLevelState(dt);
-    if (!bLevelLoaded) return;  // closed by its owner
+    if (!bLevelLoaded) return;
     ProcessCards(dt);
     ProcessBlast(dt);
     ProcessPrismSweep();

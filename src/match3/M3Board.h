@@ -167,6 +167,9 @@ public:
         int32_t value = 0;    // of the group, or cells of the blast
     };
     MoveScore TestSwapNodesComboX(int node0, int node1);  // of the token that comes from node0
+    // The cells that the token of this one would clear, as a match or as a blast. They return the value.
+    int GetCombinationNodes(int node, std::vector<int32_t>& nodes_list) const;
+    int GetBonusAreaNodes(int node, std::vector<int32_t>& nodes_list) const;
 
     // --- Editor (M3Board_editor.cpp) ---
     enum EditMode {  // what a tap does
@@ -443,8 +446,6 @@ private:
 
     // Scoring (M3Board_scoring.cpp)
     bool IsNeeded(const M3Token* token) const;
-    int GetCombinationNodes(int node, std::vector<int32_t>& nodes_list) const;
-    int GetBonusAreaNodes(int node, std::vector<int32_t>& nodes_list) const;
 
     // New tokens (M3Board_generator.cpp)
     void DetTokensDist();

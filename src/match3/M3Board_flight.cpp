@@ -118,14 +118,15 @@ void M3Board::ProcessPrismSweep() {
         prism_ray = 0;
         return;
     }
-    const CVector& centre = map_config[found->node].vPos;
+    const M3Node& centre = map_config[found->node];
     const double turned = found->Angle();
     for (size_t i = 0; i < TokensList.size(); ++i) {
         M3Token& token = *TokensList[i];
         if (token.id != lPrismCollapseID || token.prism_index == lPrismIndex) continue;
         if (token.bEmitMode || token.bDropMode || token.bCollapseMode) continue;
         if (token.holder && token.holder->bNoPrism) continue;
-        if (AngleToNextArm(token.vPos.x - centre.x, token.vPos.y - centre.y) > turned) continue;
+        const M3Node& cell = map_config[token.node];
+        if (AngleToNextArm(cell.node_x - centre.node_x, cell.node_y - centre.node_y) > turned) continue;
         token.prism_index = lPrismIndex;
         CollapseToken(token.node);
         Effect("node_glow", Centre(token.vPos));

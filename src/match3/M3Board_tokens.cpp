@@ -56,8 +56,7 @@ void M3Board::ProcessPlates(double step) {
 }
 
 void M3Board::ProcessToken(M3Token& token, double dt, double step) {
-    const bool bCountsDown = token.bAutoCollapseByTime && token.fAutoCollapseTime > 0;
-    if (bCountsDown) bStaticFrame = false;
+    if (token.bAutoCollapseByTime && token.fAutoCollapseTime > 0) bStaticFrame = false;
     if (!token.bDropMode) token.lDropNodes = 0;
 
     if (token.bCollapseMode) {
@@ -78,7 +77,7 @@ void M3Board::ProcessToken(M3Token& token, double dt, double step) {
     } else if (token.bShuffleMode) {
         bStaticFrame = false;
         token.bShuffleMode = !Glide(token, step, fShuffleTimeMax);
-    } else if (bCountsDown) {
+    } else if (token.bAutoCollapseByTime) {
         token.fAutoCollapseTime -= dt;
         if (token.fAutoCollapseTime <= 0) CollapseToken(token.node, {.bAutoCollapse = true});
     }

@@ -107,3 +107,14 @@ TEST(M3BoardCollapse, SparksHitTheirTargetsInTime) {
     EXPECT_EQ(test.board.lLevelTask1Num, 2);
     EXPECT_TRUE(test.board.Sparks.empty());
 }
+
+TEST(M3BoardCollapse, ATimedTokenGoesByItselfAndKeepsTheBoardBusy) {
+    TestBoard test("71 2\n3 4\n", {{"holders", "0,37,"}, {"turns", "0"}});
+    test.Run(0.45);
+    EXPECT_EQ(test.HolderId(0), 37);
+    EXPECT_FALSE(test.board.IsAtRest());
+    test.Run(0.1);
+    EXPECT_EQ(test.HolderId(0), 0);
+    EXPECT_TRUE(test.board.GetToken(0)->bCollapseMode) << "the cover was only the first to go";
+    EXPECT_EQ(test.noTurns, 0);
+}
