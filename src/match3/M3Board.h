@@ -326,10 +326,10 @@ private:
     void WalkRun(const M3Token& token, int dx, int dy, Visit visit) const;
 
     // Collapses (M3Board_collapse.cpp)
-    bool IsNoCollapse(M3Token& token, const Hit& hit);
-    bool IsSparedPrism(M3Token& token, const Hit& hit);
-    bool IsSparedFromMatches(M3Token& token, const Hit& hit);
-    bool IsSparedCollectable(M3Token& token, const Hit& hit);
+    bool SpareUnbreakable(M3Token& token, const Hit& hit);
+    bool SparePrism(M3Token& token, const Hit& hit);
+    bool SpareFromMatches(M3Token& token, const Hit& hit);
+    bool SpareCollectable(M3Token& token, const Hit& hit);
     bool BreakLayer(M3Token& token, const Hit& hit);
     bool BreakCover(M3Token& token, const Hit& hit);
     void StartCollapse(M3Token& token, const Hit& hit);

@@ -14,12 +14,13 @@ void M3Board::CollapseToken(int node, Hit hit) {
         if (hit.bBlast) HitPlate(node);
         return;
     }
-    if (IsNoCollapse(*token, hit)) return;
+    // Each of these is true when it has dealt with the hit and the token stays.
+    if (SpareUnbreakable(*token, hit)) return;
     if (token->bDropMode || token->bEmitMode || token->bEmitModeTarget) return;
-    if (IsSparedPrism(*token, hit)) return;
-    if (IsSparedFromMatches(*token, hit)) return;
+    if (SparePrism(*token, hit)) return;
+    if (SpareFromMatches(*token, hit)) return;
     if (token->bCollapseMode) return;
-    if (IsSparedCollectable(*token, hit)) return;
+    if (SpareCollectable(*token, hit)) return;
     if (BreakLayer(*token, hit)) return;
     if (BreakCover(*token, hit)) return;
 
@@ -28,26 +29,26 @@ void M3Board::CollapseToken(int node, Hit hit) {
 }
 
 // A hit makes some emitters throw. Only their own time removes tokens of this kind.
-bool M3Board::IsNoCollapse(M3Token& token, const Hit& hit) {
+bool M3Board::SpareUnbreakable(M3Token& token, const Hit& hit) {
     if (!token.bNoCollapse) return false;
     if (token.bEmitter && !token.bAutoEmit) ProcessEmitter(token);
     return !hit.bAutoCollapse;
 }
 
-bool M3Board::IsSparedPrism(M3Token& token, const Hit& hit) {
+bool M3Board::SparePrism(M3Token& token, const Hit& hit) {
     if (!token.bPrism || hit.bPrismRemove || hit.bTeleport) return false;
     CollapsePlate(token.node);
     CollapseHolder(token);
     return true;
 }
 
-bool M3Board::IsSparedFromMatches(M3Token& token, const Hit& hit) {
+bool M3Board::SpareFromMatches(M3Token& token, const Hit& hit) {
     if (!token.bBlastCollapse || hit.bBlast || hit.bTeleport) return false;
     if (token.holder && (token.holder->bGround || token.holder->bBlockerCollapse)) CollapseHolder(token);
     return true;
 }
 
-bool M3Board::IsSparedCollectable(M3Token& token, const Hit& hit) {
+bool M3Board::SpareCollectable(M3Token& token, const Hit& hit) {
     if (!token.bCollectable || hit.bExit || hit.bTeleport) return false;
     CollapseHolder(token);
     return true;

@@ -129,6 +129,7 @@ TEST(LevelText, DamagedLevelsNeverCrash) {
             if (i % 7 == 0) test.board.Tap(node);
             test.board.Tick(0.05);
         }
+        ASSERT_TRUE(test.IsSound()) << damaged;
     }
     EXPECT_GT(loaded, 100);
     EXPECT_GT(refused, 10);

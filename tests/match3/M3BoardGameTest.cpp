@@ -101,6 +101,7 @@ TEST(M3BoardGame, ASeedReplaysTheGame) {
         std::string game;
         for (int i = 0; i < 60 * 120; ++i) {
             test.board.Tick(TestBoard::kStep);
+            EXPECT_TRUE(test.IsSound());
             if (!test.board.bHelpInProgress) continue;
             game += test.Picture();
             test.board.SwapTokens(test.board.lHelpNode1, test.board.lHelpNode0);

@@ -143,6 +143,20 @@ public:
             text += std::to_string(Id(int(i))) + (int(i + 1) % board.map_nodes_x ? " " : "\n");
         return text;
     }
+    // Every token stands on the cell that knows it, except those in flight and their targets.
+    bool IsSound() const {
+        size_t linked = 0, loose = 0;
+        for (size_t i = 0; i < board.map_config.size(); ++i) {
+            const M3Token* token = board.map_config[i].token;
+            if (token && (token->node != int(i) || token->bDelete || !board.map_config[i].bUsed))
+                return false;
+            linked += token != nullptr;
+        }
+        for (const auto& token : board.TokensList)
+            loose += board.map_config[token->node].token != token.get() &&
+                     (token->bEmitMode || token->bEmitModeTarget);
+        return linked + loose == board.TokensList.size();
+    }
     int Count(const std::vector<std::string>& list, const std::string& entry) const {
         return int(std::count(list.begin(), list.end(), entry));
     }
