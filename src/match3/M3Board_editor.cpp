@@ -45,46 +45,26 @@ void M3Board::SetTeleportEnd(int node, int index, int way) {
 // --- Brushes ---
 
 bool M3Board::ApplyBrush(int node, bool bNearLeftEdge) {
-    switch (lEditMode) {
-        case EDIT_MAP:
-            ToggleNode(node);
-            return true;
-        case EDIT_PLATES:
-            ProcessPlateBrush(node);
-            return true;
-        case EDIT_TOKENS:
-            ProcessTokenBrush(node);
-            return true;
-        case EDIT_HOLDERS:
-            ProcessHolderBrush(node);
-            return true;
-        case EDIT_EXITS:
-            ToggleExit(node);
-            return true;
-        case EDIT_TELEPORTS:
-            ToggleTeleport(node, lTeleportBrushID, lTeleportBrushWay);
-            return true;
-        case EDIT_DROP_NODES:
-            ToggleDropNode(node);
-            return true;
-        case EDIT_TRANSFORMERS:
-            ToggleTransformNode(node);
-            return true;
-        case EDIT_CARDS:
-            ProcessCardBrush(node);
-            return true;
-        case EDIT_BARS:
-            ToggleBar(node, bNearLeftEdge);
-            return true;
-        case EDIT_OBJECTS:
-            ProcessObjectBrush(node);
-            return true;
-        case EDIT_CLOUDS:
-            ToggleCloudNode(node);
-            return true;
-        default:
-            return false;
+    constexpr std::pair<EditMode, void (M3Board::*)(int)> kBrushes[] = {
+        {EDIT_MAP, &M3Board::ToggleNode},
+        {EDIT_PLATES, &M3Board::ProcessPlateBrush},
+        {EDIT_TOKENS, &M3Board::ProcessTokenBrush},
+        {EDIT_HOLDERS, &M3Board::ProcessHolderBrush},
+        {EDIT_EXITS, &M3Board::ToggleExit},
+        {EDIT_DROP_NODES, &M3Board::ToggleDropNode},
+        {EDIT_TRANSFORMERS, &M3Board::ToggleTransformNode},
+        {EDIT_CARDS, &M3Board::ProcessCardBrush},
+        {EDIT_OBJECTS, &M3Board::ProcessObjectBrush},
+        {EDIT_CLOUDS, &M3Board::ToggleCloudNode},
+    };
+    for (const auto& [mode, brush] : kBrushes) {
+        if (lEditMode != mode) continue;
+        (this->*brush)(node);
+        return true;
     }
+    if (lEditMode == EDIT_TELEPORTS) ToggleTeleport(node, lTeleportBrushID, lTeleportBrushWay);
+    if (lEditMode == EDIT_BARS) ToggleBar(node, bNearLeftEdge);
+    return lEditMode == EDIT_TELEPORTS || lEditMode == EDIT_BARS;
 }
 
 // A new hole loses what lies on it, with the whole of a card or object. Its signs stay for the case that it
