@@ -1,0 +1,21 @@
+// What the screens share in looks: the fills of buttons and panels, the picture of a goal, a time as text.
+#pragma once
+
+#include <string>
+
+class WinG;
+
+enum class ButtonColor {
+    Green,  // goes ahead: OK, buy, "+"; also marks what is chosen
+    Red,    // gives something up; badges
+    Grey,   // neither
+};
+
+void SetButtonFill(WinG& win, ButtonColor color);  // with round corners
+void SetPanelFill(WinG& win);                      // the blue ground of texts in a dialog
+
+// The token that a goal asks for; dark grey when there is no such token. Without bOvIcon the token's own
+// atlas cell shows, also where another one stands for it.
+void SetGoalPicture(WinG& win, int token_id, bool bOvIcon = true);
+
+std::string TimeText(int seconds);  // 1:05, 90:00
