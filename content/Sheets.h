@@ -8,3 +8,7 @@ void DrawTextSheet(const std::filesystem::path& data, const std::filesystem::pat
 
 // The token atlas, and a board on screens of two sizes.
 void DrawBoardSheets(const std::filesystem::path& data, const std::filesystem::path& folder);
+
+// The first levels of the database as they open, with their moves and goals.
+void DrawLevelSheet(const std::filesystem::path& content, const std::filesystem::path& data,
+                    const std::filesystem::path& file);

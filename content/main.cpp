@@ -26,10 +26,11 @@ static void AddEverything(ContentBuilder& builder) {
     AddBoardArt(builder);
 }
 
-static void DrawSheets(const std::filesystem::path& data, const std::filesystem::path& folder) {
+static void DrawSheets(const ContentPaths& paths, const std::filesystem::path& folder) {
     std::filesystem::create_directories(folder);
-    DrawTextSheet(data, folder / "text.png");
-    DrawBoardSheets(data, folder);
+    DrawTextSheet(paths.data, folder / "text.png");
+    DrawBoardSheets(paths.data, folder);
+    DrawLevelSheet(paths.content, paths.data, folder / "levels.png");
 }
 
 static bool Check(const ContentPaths& paths) {
@@ -53,7 +54,7 @@ int main(int argc, char** argv) {
     for (int i = 4; i < argc; ++i) {
         const std::string option = argv[i];
         if (option == "--check") isSound = Check(paths) && isSound;
-        if (option == "--sheets" && i + 1 < argc) DrawSheets(paths.data, argv[++i]);
+        if (option == "--sheets" && i + 1 < argc) DrawSheets(paths, argv[++i]);
     }
     return isSound ? 0 : 1;
 }
