@@ -239,8 +239,8 @@ void PaintSeaweed3(Picture& p) {
 // ------------------------------------------------------------------------------------------------
 
 void PaintPlate(Picture& p) {
-    p.Inflate(Box(2.5f, 2.5f, 59, 59, 9), {0x2C6E96, 0x62B4D8, 0xC4F0FF, 0.3f, 3});
-    p.Over(Box(8, 8, 48, 48, 6), Vertical({{8, Color(0x3A86AC, 0.75f)}, {56, Color(0x5AAACE, 0.75f)}}));
+    p.Inflate(Box(2.5f, 2.5f, 59, 59, 9), {0x1E5880, 0x4292BC, 0xA8E4FC, 0.3f, 3});
+    p.Over(Box(8, 8, 48, 48, 6), Vertical({{8, Color(0x286C94, 0.75f)}, {56, Color(0x3A86B0, 0.75f)}}));
     p.Over(Curve("M13 40Q20 34 27 40T41 40T55 40M13 26Q20 20 27 26T41 26T55 26", 1.8f),
            Color(0xC4F0FF, 0.35f));
     p.Fade(0.92f);
@@ -284,12 +284,12 @@ void PaintChain(Picture& p) {
     // turns.
     for (const float y : {11.5f, 49.5f}) {
         Picture chain = p.Layer();
-        for (int i = 0; i < 5; ++i) chain.Inflate(Box(i * 14.f - 1, y - 2.4f, 10, 4.8f, 2.4f), kIron);
-        for (int i = 0; i < 5; ++i) {
+        for (int i = 0; i < 3; ++i) chain.Inflate(Box(i * 14.5f + 12.5f, y - 2.4f, 10, 4.8f, 2.4f), kIron);
+        for (int i = 0; i < 4; ++i) {
             Picture link = p.Layer();
-            const float x = i * 14.f + 4;
+            const float x = i * 14.5f + 3;
             link.Inflate(
-                link.Of(Box(x - 2.5f, y - 6, 15, 12, 6)) - link.Of(Box(x + 1.7f, y - 1.9f, 6.6f, 3.8f, 1.9f)),
+                link.Of(Box(x, y - 6, 14.5f, 12, 6)) - link.Of(Box(x + 4, y - 1.9f, 6.5f, 3.8f, 1.9f)),
                 kIron);
             chain.Put(link.Outline(Color(0x141C34, 0.9f), 0.8f));
         }

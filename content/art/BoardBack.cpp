@@ -20,12 +20,17 @@ void PaintCell(Picture& p) {
         Vertical({{5, Color(0x5AB8E0, 0.38f)}, {60, Color(0x3A90C0, 0.12f)}, {123, Color(0x3A90C0, 0.05f)}}));
 }
 
-// What the border looks like this far from the board, in parts of half a cell.
+// What the border looks like this far from the board, in parts of half a cell. The pieces overlap by a pixel
+// on the screen: what isn't solid shows a faint seam there.
 Color BorderAt(float distance) {
-    static const Stop stops[] = {{0, Color(0x02172E, 0.66f)},    {0.07f, Color(0x02172E, 0.8f)},
-                                 {0.1f, Color(0x2A86A8, 0.9f)},  {0.15f, Color(0x66C4D8, 0.92f)},
-                                 {0.2f, Color(0x1E7496, 0.9f)},  {0.25f, Color(0x06365A, 0.85f)},
-                                 {0.29f, Color(0x02142A, 0.5f)}, {0.6f, Color(0x02142A, 0)}};
+    static const Stop stops[] = {{0, 0x04182F},
+                                 {0.07f, 0x052440},
+                                 {0.1f, 0x2A86A8},
+                                 {0.15f, 0x66C4D8},
+                                 {0.2f, 0x1E7496},
+                                 {0.25f, 0x06365A},
+                                 {0.28f, Color(0x031C38, 0.3f)},
+                                 {0.55f, Color(0x031C38, 0)}};
     for (size_t i = 1; i < std::size(stops); ++i)
         if (distance < stops[i].at)
             return Mix(stops[i - 1].color, stops[i].color,

@@ -46,8 +46,8 @@ void PaintRing(Picture& p) {
 }
 
 void PaintCellGlow(Picture& p) {
-    p.Light(p.Of(Box(18, 18, 74, 74, 18)).Soft(13), Color(0xBFE4FF, 0.95f));
-    p.Light(p.Of(Box(30, 30, 50, 50, 16)).Soft(14), Color(0xFFFFFF, 0.5f));
+    p.Light(p.Of(Box(18, 18, 74, 74, 18)).Soft(13), Color(0x2E9CFF, 0.95f));
+    p.Light(p.Of(Box(30, 30, 50, 50, 16)).Soft(14), Color(0xA0F0FF, 0.6f));
     p.FadeEdges(24);
 }
 

@@ -37,9 +37,11 @@ void PaintWayIn(Picture& p) {
 }
 
 void PaintExit(Picture& p) {
-    p.Inflate(Polygon({{22, 6}, {42, 6}, {42, 26}, {58, 26}, {32, 57}, {6, 26}, {22, 26}}, 4),
-              {0x1A8A1E, 0x5AE03A, 0xF0FFB0, 0.8f, 10});
-    p.Over(p.Of(Box(26, 9, 5, 20, 2.5f)).Soft(0.5f), Color(0xFFFFFF, 0.55f));
+    // Only the upper half of the cell is sure to be on the screen: nine rows fill it nearly to the lower
+    // edge.
+    p.Inflate(Polygon({{23, 4}, {41, 4}, {41, 12}, {54, 12}, {32, 30}, {10, 12}, {23, 12}}, 2.5f),
+              {0x1A8A1E, 0x5AE03A, 0xF0FFB0, 0.8f, 7});
+    p.Over(p.Of(Box(27, 6, 4, 9, 2)).Soft(0.5f), Color(0xFFFFFF, 0.55f));
     p.Outline(0x06401A, 1.5f).Glow(Color(0xB8FF70, 0.7f), 3);
 }
 

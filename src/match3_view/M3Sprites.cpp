@@ -63,6 +63,7 @@ void M3Sprites::Draw() {
     geo.context3D->UploadVertices(buffer, 0, vertices);
     geo.SetVertexMatrix(0, CMatrix());
     for (const Run& run : runs) DrawRun(run);
+    geo.SetTech(TechSprite);  // windows that come later set no blending
     vertices.clear();
     runs.clear();
 }

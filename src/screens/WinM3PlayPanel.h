@@ -48,7 +48,8 @@ public:
 private:
     void AddOptionsButton();
     void AddBack();
-    void AddBonusButton(int code, const std::string& image);  // without ".png"
-    void ShowTurnsIcon();
+    void AddTurnsIcon();
+    void AddBonusButton(const std::string& command, int code, const std::string& image,
+                        const std::string& image_active);
     void SetTaskIcon(std::shared_ptr<WinM3PlayPanelTask>& task, int token_id, double ref_y);
 };

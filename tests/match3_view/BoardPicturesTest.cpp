@@ -54,7 +54,7 @@ TEST_F(BoardPictures, ALevelFromItsOpeningToTheWin) {
     });
     screen->Run(0.1);
     Save("fall");
-    EXPECT_TRUE(screen->RunUntil([&] { return board.IsAtRest(); }));
+    EXPECT_TRUE(screen->Settle());
 
     board.lLevelTask1Num = board.lLevelDefaultTask1Num;
     board.TestLevelComplete();
@@ -69,7 +69,6 @@ TEST_F(BoardPictures, ALevelFromItsOpeningToTheWin) {
 
 TEST_F(BoardPictures, Tools) {
     Open(5);
-    M3Board& board = screen->map->board;
     screen->Put(40, 10);
     screen->Run(0.2);
     screen->Tap(40);
@@ -79,7 +78,7 @@ TEST_F(BoardPictures, Tools) {
     Save("blast_1");
     screen->Run(0.2);
     Save("blast_2");
-    EXPECT_TRUE(screen->RunUntil([&] { return board.IsAtRest(); }));
+    EXPECT_TRUE(screen->Settle());
 
     screen->Put(31, 12);
     screen->Drag(31, 32);
@@ -89,7 +88,7 @@ TEST_F(BoardPictures, Tools) {
     Save("prism_2");
     screen->Run(0.7);
     Save("prism_3");
-    EXPECT_TRUE(screen->RunUntil([&] { return board.IsAtRest(); }));
+    EXPECT_TRUE(screen->Settle());
 
     screen->Put(31, 67);
     screen->Tap(31);
@@ -97,7 +96,7 @@ TEST_F(BoardPictures, Tools) {
     screen->Tap(31);
     screen->Run(0.8);
     Save("line");
-    EXPECT_TRUE(screen->RunUntil([&] { return board.IsAtRest(); }));
+    EXPECT_TRUE(screen->Settle());
 
     screen->geo.BonusNum.fill(5);
     for (const int code : {M3_BONUS_1, M3_BONUS_2}) {
@@ -107,7 +106,7 @@ TEST_F(BoardPictures, Tools) {
         Save("tool_" + std::to_string(code) + "_flies");
         screen->Run(0.3);
         Save("tool_" + std::to_string(code) + "_hits");
-        EXPECT_TRUE(screen->RunUntil([&] { return board.IsAtRest(); }));
+        EXPECT_TRUE(screen->Settle());
     }
 }
 

@@ -97,6 +97,14 @@ public:
         }
         return false;
     }
+    // Until nothing has moved or flown for a while.
+    bool Settle() {
+        const M3Board& board = map->board;
+        return RunUntil([&] {
+            return board.lStaticFramesNum > 20 && board.Sparks.empty() && board.ToolsInFlight.empty() &&
+                   board.PrismRays.empty();
+        });
+    }
     void Draw() {
         LoadPictures();
         machine.stage.gpu.Reset();
