@@ -50,9 +50,9 @@ TEST(FrameCost, AFrameInWhichNothingChangesAllocatesNothing) {
     BuildScreen(stage);
     stage.Frame();
     stage.Frame();
+    static int allocations = 0;
     const auto onAllocation = [](const volatile void*, size_t) { ++allocations; };
     ASSERT_TRUE(__sanitizer_install_malloc_and_free_hooks(onAllocation, [](const volatile void*) {}));
-    allocations = 0;
     stage.Frame();
     const int inFrame = allocations;
     EXPECT_EQ(inFrame, 0);
