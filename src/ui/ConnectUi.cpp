@@ -2,12 +2,17 @@
 
 #include "engine/GeoS.h"
 #include "platform/Clock.h"
-#include "ui/FontSdf.h"
+#include "ui/Fontmap.h"
 #include "ui/WinText.h"
 
 namespace {
 
 std::shared_ptr<FontSdf> NewFont(GeoS& geo) {
+    if (!geo.bFontSdfMode) {
+        auto font = std::make_shared<Fontmap>(geo);
+        font->Load(geo.sLanguageID);
+        return font;
+    }
     auto font = std::make_shared<FontSdf>(geo);
     font->Load("interface/font.sdf");
     return font;

@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "platform/GlStage.h"
+#include "ui/Fontmap.h"
 #include "ui/UiStage.h"
 #include "ui/WinButton.h"
 #include "ui/WinStyleBack2.h"
@@ -84,6 +85,25 @@ TEST(Page, Texts) {
         y += 42;
     }
     page.Save("ui_texts");
+}
+
+TEST(Page, LettersOfOneLanguageDrawnOnce) {
+    Page page;
+    if (!page.geo.fmsdf->bLoaded) GTEST_SKIP() << "there is no data folder yet";
+    page.geo.bFontSdfMode = false;
+    page.geo.sLanguageID = "de";
+    page.geo.InitFontmap();
+    page.machine.workers.Deliver();
+    ASSERT_TRUE(page.geo.fmsdf->bLoaded && !page.geo.fmsdf->bDistances);
+    const auto font = std::static_pointer_cast<Fontmap>(page.geo.fmsdf);
+    EXPECT_TRUE(font->Find(U'ß') && font->Find(U'Ж'));
+    EXPECT_FALSE(font->Find(U'ł'));
+    EXPECT_TRUE(font->ExportFontLayout().starts_with("<xml><objects>\r\n<obj c=\"32\" w=\""));
+
+    page.root->SetSize(1920, 1080);
+    page.root->SetBackColor(0x1C6FA8);
+    for (int i = 1; i < 10; ++i) page.Text(20, 10 * i * i, kLanguages[1], 15 * i)->SetShadow(0x121A21);
+    page.Save("ui_texts_plain");
 }
 
 TEST(Page, Dialog) {
