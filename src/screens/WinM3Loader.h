@@ -33,5 +33,4 @@ private:
     void StartPreload();
     void ProcessPreload();
     void ProcessFadeOut();
-    bool IsGameReady() const;
 };

@@ -10,19 +10,25 @@ class WinM3Message : public WinM3MessageBase {
 public:
     explicit WinM3Message(GeoS& geo, WinM3Map* winmap = nullptr);
 
-    // The text first: it lays the box out anew, without a picture. A button makes the box longer.
-    void SetText(const std::string& text) override;
+    // The text first: it lays the box out anew, without a picture. Each SetButton makes the box longer.
+    void SetText(const std::string& text);
     void SetButton(const std::string& label, const std::string& command);
     void ClearButton();
     void SetExtraButton(const std::string& label, const std::string& command, uint32_t color = 0xE4F66B,
-                        const std::string& back = "");
+                        const std::string& back = "");  // back: not shown, the button is green
     void ClearExtraButton();
     void SetBottomImage(const std::string& file = "", double width = 0, double height = 0);  // in pixels
 
-    // 0 centre, then clockwise from the left: 1 left middle, 2 top left, 3 top centre, 4 top right, 5 right
-    // middle, 6 bottom right, 7 bottom centre, 8 bottom left
+    // 0 centre; then around the screen: 1 left middle, 2 top left, 3 top centre, 4 top right, 5 right middle,
+    // 6 bottom right, 7 bottom centre, 8 bottom left
     void Align(int code);
 
     std::shared_ptr<WinButton> winOk, winExtraButton;
     std::shared_ptr<WinG> winBottomImage;
+
+    static constexpr int lRefHeight = 300;  // the least
+    static constexpr int lOkButtonRefWidth = 170, lOkButtonRefHeight = 90;
+
+private:
+    bool ProcessCommand(const std::string& command) override;
 };

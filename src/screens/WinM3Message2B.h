@@ -9,8 +9,13 @@ public:
 
     void Set(const std::string& text, const std::string& label0, const std::string& command0,
              const std::string& label1, const std::string& command1);
-    void SetText(const std::string& text) override;
-    void OnButtonClick(WinG* win) override;
 
     std::shared_ptr<WinButton> winLoadButton, winContinueButton;  // left, right
+
+    static constexpr int lOkButtonRefWidth = 310, lOkButtonRefHeight = 90;
+
+private:
+    std::shared_ptr<WinButton> MakeButton(int number);
+    void SetButton(WinButton& button, const std::string& label, const std::string& command);
+    bool ProcessCommand(const std::string& command) override;
 };

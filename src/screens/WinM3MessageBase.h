@@ -5,23 +5,24 @@
 
 class WinM3MessageBase : public WinM3Dialog {
 public:
-    WinM3MessageBase(GeoS& geo, double ref_min_height);
+    WinM3MessageBase(GeoS& geo, double ref_height);
 
-    virtual void SetText(const std::string& text);
     void ProcessFrame(bool bProcessList = true) override;
-    void OnButtonClick(WinG* win) override;  // tells the tutorial, then the game core
+    void OnButtonClick(WinG* win) override;  // the tutorial hears of it first
 
     std::shared_ptr<WinText> winTextBlock;
     std::shared_ptr<WinG> winIcon;  // the dolphin
 
-    int lRefWidth = 800;
-    int lRefHeight;  // the least height
-
+    static constexpr int lRefWidth = 800;
     static constexpr double fAnimateTimeMax = 0.5;  // seconds
     double fAnimateTime = 0;                        // since the last text
 
 protected:
-    std::shared_ptr<WinButton> NewButton(ButtonColor color, const std::string& label,
-                                         const std::string& command, double ref_width, double ref_height,
-                                         double font_part);
+    static constexpr double kRefMargin = 64;  // around the text
+
+    // Lays the text out and starts the fade-in. The text gets as high as its lines; the caller fits the box.
+    void LayText(const std::string& text, double ref_font_height);
+
+    // Answers "close" and the like by closing the box; false for what the game core does.
+    virtual bool ProcessCommand(const std::string& command) = 0;
 };

@@ -13,4 +13,8 @@ public:
     std::shared_ptr<WinText> winGameServiceText;  // the question
     std::shared_ptr<WinButton> winGSButton;       // quit
     std::shared_ptr<WinButton> winContButton;     // continue
+
+private:
+    std::shared_ptr<WinButton> MakeButton(ButtonColor color, const char* sid, const char* command,
+                                          int number);
 };

@@ -1,0 +1,48 @@
+#include "screens/ScreenLook.h"
+
+#include "base/Numbers.h"
+#include "core/Vuda.h"
+#include "engine/GeoS.h"
+#include "ui/WinG.h"
+
+namespace {
+constexpr double kRefCorner = 30;
+
+constexpr uint32_t kButtonFills[][4] = {
+    {0xFFA9FDA8, 0xFF00FC57, 0xFF009C2B, 0xFF179D4D},  // green
+    {0xFFFD9196, 0xFFFE272D, 0xFFDC4A22, 0xFFA74F16},  // red
+    {0xFF9EB7BD, 0xFF7F9DA7, 0xFF5A6577, 0xFF6B6B6B},  // grey
+};
+}  // namespace
+
+void SetButtonFill(WinG& win, ButtonColor color) {
+    const auto& fill = kButtonFills[int(color)];
+    win.lRoundRect = ToInt(win.Px(kRefCorner));
+    win.SetGradientFill4(fill[0], fill[1], fill[2], fill[3], 0, 0.2, 0.8, 1);
+}
+
+void SetPanelFill(WinG& win) {
+    win.lRoundRect = ToInt(win.Px(kRefCorner));
+    win.SetGradientFill3(0xFF0070D2, 0xFF0077D9, 0xFF068CE3, 0, 0.5, 1);
+}
+
+void SetGoalPicture(WinG& win, int token_id, bool bOvIcon) {
+    const ItemDesc* desc = Vuda::me->GetTokenDesc(std::to_string(token_id));
+    if (!desc) return win.SetBackColor(0x202020);
+    win.SetShader("sprite_copy_a");
+    win.SetTech("font");
+    if (const std::string& picture = desc->Text("task_icon"); !picture.empty()) return win.SetImage(picture);
+
+    const GeoS& geo = win.geo;
+    const bool ov = bOvIcon && desc->Flag("ov_icon");
+    const double column = desc->Int(ov ? "ov_u" : "pos_u"), row = desc->Int(ov ? "ov_v" : "pos_v");
+    const double du = geo.fM3TextureTexelOffsetU, dv = geo.fM3TextureTexelOffsetV;
+    win.SetImage(geo.sM3TilesTexture);
+    win.SetUV(column / geo.lM3TextureTilesU + du, row / geo.lM3TextureTilesV + dv,
+              (column + 1) / geo.lM3TextureTilesU - du, (row + 1) / geo.lM3TextureTilesV - dv);
+}
+
+std::string TimeText(int seconds) {
+    const std::string rest = std::to_string(seconds % 60);
+    return std::to_string(seconds / 60) + (rest.size() < 2 ? ":0" : ":") + rest;
+}

@@ -1,0 +1,79 @@
+#include "screens/WinM3Dialog.h"
+
+#include "engine/GeoS.h"
+
+WinM3Dialog::WinM3Dialog(GeoS& geo, Frame frame, double ref_width, double ref_height) : WinG(geo) {
+    bMouse = true;
+    winBack = NewChild<WinStyleBack>();
+    if (frame == Frame::Message) winBack->Set(128, geo.sWinStyleDialog, 128, 256, "sprite_copy_a", false);
+    Resize(Px(ref_width), Px(ref_height));
+    MoveToCenter();
+}
+
+void WinM3Dialog::Resize(double width, double height) {
+    SetSize(width, height);
+    winBack->SetSize(width, height);
+}
+
+void WinM3Dialog::MoveToCenter() {
+    Move((geo.lWidth - lWidth) / 2., (geo.lHeight - lHeight) / 2.);
+}
+
+void WinM3Dialog::AddCloseButton(const std::string& command) {
+    winCloseButton = NewChild<WinButton>();
+    winCloseButton->SetSize(Px(90), Px(90));
+    winCloseButton->SetShader("sprite_copy_a");
+    winCloseButton->SetImage("interface/button_close.png");
+    winCloseButton->Move(lWidth - winCloseButton->lWidth, 0);
+    winCloseButton->sCommand = command;
+    winCloseButton->pOnButtonClick = Bind(this, &WinM3Dialog::OnButtonClick);
+}
+
+void WinM3Dialog::AddTab(const std::string& title, double ref_font_height) {
+    winTab = NewChild<WinButton>();
+    winTab->SetSize(Px(600), Px(100));
+    winTab->SetShader("sprite_copy_a");
+    winTab->SetImage("interface/tab_active.png");
+    winTab->Move(CenterX(*winTab), -Px(62));
+    winTab->fTextFitParam = 0.8;
+    winTab->SetText(title, Px(ref_font_height));
+    winTab->SetTextColor(0xF1F9FF);
+    winTab->SetTextShadow(0x0A3A78);
+}
+
+std::shared_ptr<WinG> WinM3Dialog::AddPanel(double ref_y, double ref_height) {
+    auto panel = NewChild<WinG>();
+    panel->SetSize(0.8 * lWidth, Px(ref_height));
+    panel->Move(CenterX(*panel), Px(ref_y));
+    SetPanelFill(*panel);
+    return panel;
+}
+
+std::shared_ptr<WinG> WinM3Dialog::AddPicture(const std::string& file, double ref_size, double ref_y) {
+    auto picture = NewChild<WinG>();
+    picture->SetSize(Px(ref_size), Px(ref_size));
+    picture->SetShader("sprite_copy_a");
+    picture->SetTech("font");
+    picture->SetImage(file);
+    picture->Move(CenterX(*picture), Px(ref_y));
+    return picture;
+}
+
+std::shared_ptr<WinButton> WinM3Dialog::AddButton(ButtonColor color, const std::string& command,
+                                                  double ref_width, double ref_height) {
+    auto button = NewChild<WinButton>();
+    button->SetSize(Px(ref_width), Px(ref_height));
+    SetButtonFill(*button, color);
+    button->SetClickAnimation(true, 0, Px(4));
+    button->sCommand = command;
+    button->pOnButtonClick = Bind(this, &WinM3Dialog::OnButtonClick);
+    return button;
+}
+
+std::shared_ptr<WinText> WinM3Dialog::AddParagraph(double ref_width, double ref_height) {
+    auto text = NewChild<WinText>();
+    text->bMultyline = text->bWordWrap = text->bAlignCenter = text->bAjustHeight = true;
+    text->SetSize(Px(ref_width), Px(ref_height));
+    text->SetColor(0x4A6C8D);
+    return text;
+}

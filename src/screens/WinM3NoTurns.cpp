@@ -1,0 +1,80 @@
+#include "screens/WinM3NoTurns.h"
+
+#include "core/Vuda.h"
+#include "engine/GeoS.h"
+#include "match3_view/WinM3Map.h"
+#include "screens/GiveUpLevel.h"
+#include "screens/WinM3LineItem.h"
+#include "server/IServer.h"
+
+WinM3NoTurns::WinM3NoTurns(GeoS& geo, WinM3Map* winmap)
+    : WinM3Dialog(geo, Frame::Window, 1000, 900), winmap(winmap) {
+    const bool bTimeLevel = winmap && winmap->board.bTimeLevel;
+    AddTab(Vuda::me->GetString(bTimeLevel ? "sid_no_time" : "sid_no_turns"), 60);
+    AddCloseButton("close_no_turns");
+
+    winResultBlock = AddPanel(80, 300);
+    if (winmap) {
+        const M3Board& board = winmap->board;
+        winTask1 = AddTask(board.lLevelTask1TokenID, board.lLevelTask1Num, board.lLevelDefaultTask1Num);
+        winTask2 = AddTask(board.lLevelTask2TokenID, board.lLevelTask2Num, board.lLevelDefaultTask2Num);
+    }
+    winAddTurnsIcon =
+        AddPicture(bTimeLevel ? "interface/add_time_icon_2.png" : "interface/add_turns_icon_3.png", 270, 420);
+    AddContinueButton();
+}
+
+std::shared_ptr<WinM3LineItem> WinM3NoTurns::AddTask(int token_id, int reached, int total) {
+    if (token_id <= 0) return nullptr;
+    const size_t number = winResultBlock->List.size();
+    auto line = winResultBlock->NewChild<WinM3LineItem>();
+    line->fRefIconSize = 80;
+    line->SetSize(0.94 * winResultBlock->lWidth, Px(80));
+    line->Move((winResultBlock->lWidth - line->lWidth) / 2, Px(24 + 88 * number));
+    line->Set(Vuda::me->GetString("sid_collected"), std::to_string(reached) + "/" + std::to_string(total));
+    if (Vuda::me->GetTokenDesc(std::to_string(token_id))) SetGoalPicture(*line->winIcon, token_id, false);
+    return line;
+}
+
+void WinM3NoTurns::AddContinueButton() {
+    winOk = AddButton(ButtonColor::Green, "continue_level", 712, 108);
+    winOk->Move(CenterX(*winOk), lHeight - Px(128 + 64));
+    winOk->SetTextOffset(-Px(44), 0);  // makes room for the gem
+    winOk->fTextFitParam = 0.8;
+    winOk->SetText(Vuda::me->GetString("sid_continue_for") + "  " + std::to_string(geo.lAddTurnsPrice),
+                   Px(60));
+    winPremIcon = winOk->NewChild<WinG>();
+    winPremIcon->SetSize(Px(70), Px(70));
+    winPremIcon->SetShader("sprite_copy_a");
+    winPremIcon->SetTech("font");
+    winPremIcon->SetImage("interface/prem_shop_item_gem_2.png");
+    winPremIcon->Move(winOk->winText->x + winOk->winText->lWidth + Px(16), winOk->winText->y);
+}
+
+void WinM3NoTurns::AnimateTo(double x, double y) {
+    entry.Start(*this, x, y);
+}
+
+void WinM3NoTurns::ProcessFrame(bool bProcessList) {
+    WinG::ProcessFrame(bProcessList);
+    entry.Step(*this, geo.fDeltaTime);
+}
+
+void WinM3NoTurns::OnButtonClick(WinG* win) {
+    if (win->sCommand == "continue_level") ContinueLevel();
+    if (win->sCommand == "close_no_turns") GiveUpLevel(winmap.Get());
+}
+
+void WinM3NoTurns::ContinueLevel() {
+    if (!winmap || geo.lPremNum < geo.lAddTurnsPrice) return;
+    M3Board& board = winmap->board;
+    if (IServer* server = Vuda::me->DataServer.get()) {
+        server->BuyTurns(board.bTimeLevel);
+    } else {
+        geo.lPremNum -= geo.lAddTurnsPrice;
+        board.lTurnsNum += board.bTimeLevel ? 30 : 5;
+        board.bLevelComplete = false;
+        if (winmap->winpanel) winmap->winpanel->SetTurns(board.lTurnsNum, board.bTimeLevel);
+    }
+    Vuda::me->OpenNoTurns(false, true);
+}
