@@ -12,3 +12,6 @@ void DrawBoardSheets(const std::filesystem::path& data, const std::filesystem::p
 // The first levels of the database as they open, with their moves and goals.
 void DrawLevelSheet(const std::filesystem::path& content, const std::filesystem::path& data,
                     const std::filesystem::path& file);
+
+// Windows and buttons as the game lays them out, and everything in interface/, backs/ and avatars/.
+void DrawInterfaceSheets(const std::filesystem::path& data, const std::filesystem::path& folder);

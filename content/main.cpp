@@ -11,6 +11,7 @@
 
 #include "Builder.h"
 #include "Sheets.h"
+#include "art/Packages.h"
 #include "check/Check.h"
 
 // Each subject adds its own jobs: declare its function here and call it in AddEverything.
@@ -18,18 +19,22 @@ void AddDatabase(ContentBuilder& builder);
 void AddFont(ContentBuilder& builder);
 void AddTexts(ContentBuilder& builder);
 void AddBoardArt(ContentBuilder& builder);
+void AddInterfaceArt(ContentBuilder& builder);
 
 static void AddEverything(ContentBuilder& builder) {
     AddDatabase(builder);
     AddFont(builder);
     AddTexts(builder);
     AddBoardArt(builder);
+    AddInterfaceArt(builder);
 }
 
 static void DrawSheets(const ContentPaths& paths, const std::filesystem::path& folder) {
     std::filesystem::create_directories(folder);
+    UseArtPackages(paths.packages);
     DrawTextSheet(paths.data, folder / "text.png");
     DrawBoardSheets(paths.data, folder);
+    DrawInterfaceSheets(paths.data, folder);
     DrawLevelSheet(paths.content, paths.data, folder / "levels.png");
 }
 

@@ -1,6 +1,7 @@
 // The panel beside the board, and the tools that are offered before, during and after a level.
 #include <cmath>
 
+#include "art/Buttons.h"
 #include "art/PictureJobs.h"
 #include "art/Tokens.h"
 #include "art/Tools.h"
@@ -62,18 +63,9 @@ void PaintPanel(Picture& p) {
     p.Keep(p.Of(Paint([](float x, float) { return Color(1, 1, 1, Smooth(229, 208, x)); })));
 }
 
-void RoundButton(Picture& p, float x, float y, float radius, const Clay& clay) {
-    p.Inflate(Circle(x, y, radius), {0x9A5A00, 0xFFC83A, 0xFFF8C8, 0.9f, radius * 0.16f});
-    Picture face = p.Layer();
-    face.Inflate(Circle(x, y, radius * 0.86f), clay);
-    p.Put(face.Outline(Color(0x4A2600, 0.8f), radius * 0.025f));
-    p.Outline(0x0A1A40, radius * 0.035f);
-}
-
 // On 140 x 140 units. The lower right belongs to the badge with the count, so tools point away from it.
 void ToolButton(Picture& p, bool isLit, const std::function<void(Picture&)>& tool) {
-    const Clay water{0x08306E, 0x1C78D0, 0x8AE4FF, 0.5f, 30}, lit{0xE05A00, 0xFFB41E, 0xFFFFB0, 0.8f, 30};
-    RoundButton(p, 70, 69, 58, isLit ? lit : water);
+    RoundButton(p, 70, 69, 58, isLit ? kSandFace : kWaterFace);
     Picture picture = p.Layer();
     tool(picture);
     p.Put(picture.Shadow(3, 2));

@@ -1,0 +1,106 @@
+// What windows are made of: frames of corners and edges, title tabs, and the outlines of shop tiles.
+#include "art/Buttons.h"
+#include "art/PictureJobs.h"
+
+namespace {
+
+// The left half of a window. The game repeats the pixels at its inner corner, so everything here keeps to
+// lines along the outline and is even further inside.
+struct Frame {
+    float width, height, margin, rounding, rim;
+    Shape At(float inset) const {
+        return Box(margin + inset, margin + inset, 2 * (width - margin - inset),
+                   height - 2 * (margin + inset), rounding - inset);
+    }
+};
+constexpr Frame kWindow{256, 512, 9, 58, 13};
+constexpr Frame kDialog{128, 256, 6, 40, 9};
+
+// Paints a whole window and keeps its left half, so that the light on the rim is right up to the cut.
+void LeftHalf(Picture& p, void (*paint)(Picture&)) {
+    Picture whole(p.Width() * 2, p.Height(), p.Scale());
+    paint(whole);
+    p.Put(whole, p.Width(), p.Height() / 2, p.Width() * 2);
+}
+
+void Rim(Picture& p, const Frame& frame) {
+    p.Inflate(p.Of(frame.At(0)) - p.Of(frame.At(frame.rim)), kGoldRim);
+    const float line = frame.rim * 0.13f;
+    p.Fill(p.Of(frame.At(frame.rim - line)) - p.Of(frame.At(frame.rim + line)), 0x5A2E00);
+    p.Outline(0x0A1A40, frame.rim * 0.16f);
+}
+
+// The game paints its own blue where the mask is white. What is seen of this body are the lines near the rim,
+// where the mask lets it through.
+void PaintWindow(Picture& p) {
+    p.Fill(kWindow.At(0), 0xA8F0FF);
+    p.Fill(p.Of(kWindow.At(kWindow.rim)) - p.Of(kWindow.At(kWindow.rim + 5)), 0x06246E);
+    Rim(p, kWindow);
+    p.Shadow(2, 4, Color(0x02122A, 0.7f));
+}
+
+void PaintWindowMask(Picture& p) {
+    p.Fill(kWindow.At(kWindow.rim + 1), Color(0x686868));                   // a dark line under the rim
+    p.Fill(p.Of(kWindow.At(kWindow.rim + 5)).Soft(0.8f), Color(0xB0B0B0));  // then a light one
+    p.Fill(p.Of(kWindow.At(kWindow.rim + 9)).Soft(0.8f), Color(0xFFFFFF));
+}
+
+void PaintDialog(Picture& p) {
+    p.Fill(kDialog.At(0), 0xEAF8FF);
+    p.Fill(p.Of(kDialog.At(kDialog.rim)) - p.Of(kDialog.At(kDialog.rim + 8)).Soft(2.2f), 0xA4DCF6);
+    Rim(p, kDialog);
+    p.Shadow(1.5f, 3, Color(0x02122A, 0.7f));
+}
+
+// Shown 600 x 100 units over a window and 240 x 110 as a tab of the shop: painted for the size between.
+Shape TabOutline(float width, float inset) {
+    const float left = 5 + inset, right = width - left, top = 5 + inset, low = 101 - inset;
+    return Polygon({{left + 20, top}, {right - 20, top}, {right, low}, {left, low}}, 26 - inset);
+}
+
+void PaintTab(Picture& p, const Clay& rim, const Clay& face) {
+    const float width = p.Width();
+    p.Inflate(TabOutline(width, 0), rim);
+    Picture inner = p.Layer();
+    inner.Inflate(TabOutline(width, 8), face);
+    p.Put(inner.Outline(Color(0x4A2600, 0.8f), 1.3f));
+    p.Outline(0x0A1A40, 1.8f).Shadow(1.5f, 1.5f);
+}
+
+// The right half of a strip under a list; the game mirrors it.
+void PaintBottomLine(Picture& p) {
+    const Shape strip = Box(-200, 8, 200 + p.Width() - 14, 100, 40),
+                inner = Box(-200, 17, 200 + p.Width() - 23, 82, 32);
+    p.Fill(strip, Vertical({{8, 0xFFF6B0}, {30, 0xFFC83A}, {90, 0xE89A10}, {108, 0xB86A00}}));
+    p.Fill(inner, Vertical({{17, 0x0A3A9A}, {28, 0x1258C4}, {98, 0x1C86E8}}));
+    p.Over(p.Of(inner) - p.Of(inner).Grown(-1.6f), Color(0x5A2E00, 0.9f));
+    p.Outline(0x0A1A40, 2).Shadow(2, 3);
+}
+
+void PaintTileOutline(Picture& p) {
+    const float side = p.Width();
+    p.Fill(
+        p.Of(Box(side * 0.045f, side * 0.045f, side * 0.91f, side * 0.91f, side * 0.13f)).Soft(side * 0.006f),
+        0xFFFFFF);
+}
+
+}  // namespace
+
+void AddFrames(ContentBuilder& builder) {
+    const auto half = [](void (*paint)(Picture&)) { return [paint](Picture& p) { LeftHalf(p, paint); }; };
+    AddPicture(builder, {"interface/window_style_win_s.png", 256, 512, 256, 512, half(PaintWindow)});
+    AddPicture(builder,
+               {"interface/window_style_mask_common_s.png", 256, 512, 256, 512, half(PaintWindowMask), true});
+    AddPicture(builder, {"interface/window_style_dialog.png", 128, 256, 128, 256, half(PaintDialog)});
+    AddPicture(builder, {"interface/window_style_bottom_line_2.png", 512, 128, 700, 120, PaintBottomLine});
+    AddPicture(builder, {"interface/tab_active.png", 512, 128, 420, 106, [](Picture& p) {
+                             PaintTab(p, kGoldRim, {0xA8D8EE, 0xE8FAFF, 0xFFFFFF, 0.5f, 12});
+                         }});
+    AddPicture(
+        builder,
+        {"interface/tab_inactive.png", 256, 128, 240, 106, [](Picture& p) {
+             PaintTab(p, {0x06307A, 0x2A8AD8, 0x9AE8FF, 0.7f, 6}, {0x08327A, 0x1660B8, 0x4AB0F0, 0.4f, 14});
+         }});
+    AddPicture(builder, {"interface/shop_item_alpha.png", 256, 256, 256, 256, PaintTileOutline});
+    AddPicture(builder, {"interface/shop_item_buy_alpha.png", 512, 512, 512, 512, PaintTileOutline});
+}

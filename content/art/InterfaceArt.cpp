@@ -1,0 +1,11 @@
+#include "art/PictureJobs.h"
+
+void AddFrames(ContentBuilder& builder);
+void AddButtons(ContentBuilder& builder);
+void AddCounters(ContentBuilder& builder);
+
+void AddInterfaceArt(ContentBuilder& builder) {
+    AddFrames(builder);
+    AddButtons(builder);
+    AddCounters(builder);
+}
