@@ -76,6 +76,7 @@ public:
                                       int height);
     void ReleaseTexture(const std::string& filename);
     void ReleaseTexture(GTexture*& texture);  // by its name, and forgets it
+    void DisplayTexturesAsAtlas();            // all of them at an eighth of their size, for developers
 
     // --- Music and sounds, by file name --------------------------------------------------------------------
     void MusicOn(bool v) { bMusic = v; }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/GeoS.h"
+#include "engine/RSPNode.h"
 #include "platform/Log.h"
 
 // --- Textures
@@ -104,6 +105,31 @@ void GeoS::ReleaseTexture(const std::string& filename) {
 void GeoS::ReleaseTexture(GTexture*& texture) {
     if (texture) ReleaseTexture(std::string(texture->sFilename));
     texture = nullptr;
+}
+
+void GeoS::DisplayTexturesAsAtlas() {
+    constexpr int kShrink = 8;
+    std::vector<DynamicRect> rects;
+    for (size_t i = 0; i < TexturesList.size(); ++i) {
+        const GTexture& texture = *TexturesList[i];
+        const bool empty = texture.bOptimizeForRenderToTexture && !texture.bRendered;
+        if (!texture.bValid || empty) continue;
+        rects.emplace_back(0, 0, texture.lWidth, texture.lHeight);
+        rects.back().lAnimationListState = int(i);
+    }
+    std::vector<DynamicRect*> bySize, overLimit;
+    for (DynamicRect& rect : rects) bySize.push_back(&rect);
+    std::stable_sort(bySize.begin(), bySize.end(),
+                     [](const auto* a, const auto* b) { return a->Square() > b->Square(); });
+    RSPNode packing;
+    for (int side = 4096; !packing.Pack(side, side, bySize, overLimit);) side *= 2;
+
+    SetTech(RectTextureTech);
+    for (const DynamicRect& rect : rects) {
+        SetTextures(TexturesList[rect.lAnimationListState]->HWTexture);
+        DisplayRect(rect.cache_u / kShrink, rect.cache_v / kShrink, rect.Width() / kShrink,
+                    rect.Height() / kShrink, RectTextureShader, true);
+    }
 }
 
 // --- Pictures

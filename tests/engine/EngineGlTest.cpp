@@ -131,6 +131,29 @@ TEST_F(EngineGlTest, DrawsShapesAndPicturesAndTheSameAfterALostContext) {
     EXPECT_TRUE(std::ranges::equal(before.Bytes(), after.Bytes()));
 }
 
+TEST_F(EngineGlTest, ShowsAllTexturesBesideEachOther) {
+    class View : public Core {
+    public:
+        explicit View(GeoS& geo) : geo(geo) {}
+        void Render(bool) override { geo.DisplayTexturesAsAtlas(); }
+        GeoS& geo;
+    };
+    GeoS geo(machine, nullptr);
+    View view(geo);
+    geo.onContext3DCreate(*gl.gpu);
+    const auto add = [&](const char* name, int width, uint32_t color) {
+        geo.NewTexture(name, std::make_shared<Bitmap>(width, 128, color));
+    };
+    add("red", 128, 0xFFFF0000);
+    add("green", 128, 0xFF00FF00);
+    add("blue", 256, 0xFF0000FF);
+    geo.NewRenderTexture("not drawn into", 2048, 2048);
+    geo.Render(nullptr, &view);
+    const uint32_t expected[] = {0xFF0000FF, 0xFF0000FF, 0xFFFF0000, 0xFF00FF00,
+                                 0xFF000000};  // largest first
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(gl.Pixel(8 + 16 * i, 8), expected[i]) << i;
+}
+
 TEST_F(EngineGlTest, ACoverShowsTheSceneAsItWas) {
     class Scene : public Core {
     public:
