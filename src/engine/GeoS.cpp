@@ -21,10 +21,11 @@ GeoS::GeoS(Platform& platform, std::function<void(int)> onGeoInit)
     SetScreenSize(lWidth, lHeight);
 }
 
+// Windows and models give back what they hold, so they go while everything is still there.
 GeoS::~GeoS() {
-    // Textures in the bin still name this engine.
-    TexturesList.clear();
+    ui = scene = nullptr;
     Core::EmptyBin();
+    TexturesList.clear();
     if (me == this) me = nullptr;
 }
 

@@ -5,7 +5,9 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <numbers>
 
+#include "engine/GMesh.h"
 #include "platform/Codec.h"
 #include "platform/TestPlatform.h"
 #include "platform/TransportReal.h"
@@ -381,6 +383,67 @@ TEST_F(GeoSTest, AMissingPictureIsTriedEightTimesMoreThenItsFallback) {
     EXPECT_TRUE(picture->bLoaded);
     EXPECT_EQ(picture->sFilename, "missing.png");
     EXPECT_EQ(machine.transport.Count("missing.png"), 9u);
+}
+
+// --- The scene
+
+TEST_F(GeoSTest, ScreenAndWorldBelongTogether) {
+    machine.stage.width = 1920;
+    machine.stage.height = 1080;
+    StartGpu();
+    Frames();
+    double x = 0, y = 0;
+    geo.World2Screen({0, 0, 0}, x, y);
+    EXPECT_NEAR(x, 960, 1e-6);
+    EXPECT_NEAR(y, 962.9622753817615, 1e-6);
+    CVector point;
+    EXPECT_FALSE(geo.Screen2World(1920, 500, 100, point));
+    EXPECT_FALSE(geo.Screen2World(500, -1, 100, point));
+    ASSERT_TRUE(geo.Screen2World(500, 700, 100, point));
+    EXPECT_NEAR(point.z, -50, 1e-9);  // the eye is 150 before the middle of the tank
+    geo.World2Screen(point, x, y);
+    EXPECT_NEAR(x, 500, 1e-6);
+    EXPECT_NEAR(y, 700, 1e-6);
+}
+
+TEST_F(GeoSTest, APlacedModelHoldsItsHandleAndItsPlace) {
+    class Library : public ModelLibrary {
+    public:
+        explicit Library(std::string& calls) : calls(calls) {}
+        int LoadRCMesh(const std::string& name, ModelCallback, std::shared_ptr<Bytes>, bool) override {
+            calls += "+" + name;
+            return 7;
+        }
+        void ReleaseRCMesh(int handle) override { calls += "-" + std::to_string(handle); }
+        void RenderRCMesh(int handle, GMesh&) override { calls += "*" + std::to_string(handle); }
+        GRCMesh* GetRCMesh(int) override { return nullptr; }
+        AnimationTracks* LoadAnimation(const std::string&) override { return nullptr; }
+        Bones* NewBones(const std::string&) override { return nullptr; }
+        void ReleaseBones(Bones*) override {}
+        void OnInit3D() override {}
+        void ProcessAnimations() override {}
+        void ProcessRCMeshOnLoadList() override {}
+        std::string& calls;
+    };
+    std::string calls;
+    geo.Models = std::make_unique<Library>(calls);
+    StartGpu();
+    const auto mesh = std::make_shared<GMesh>(geo);
+    mesh->Render();
+    mesh->SetGeometry("fish.obj");
+    mesh->Render();
+    mesh->SetGeometry("crab.obj");
+    mesh->Release();
+    mesh->Release();
+    EXPECT_EQ(calls, "+fish.obj*7-7+crab.obj-7");
+
+    mesh->SetAng(std::numbers::pi / 2, std::numbers::pi / 2, 0);
+    mesh->SetPos(1, 2, 3);
+    CVector point;
+    mesh->worldMatrix.Mult2Dest({0, 1, 0}, point);  // about x it turns to z, about y from there to x
+    EXPECT_LT(point.Dist({2, 2, 3}), 1e-9);
+    mesh->worldMatrixInv.Mult2Dest({2, 2, 3}, point);
+    EXPECT_LT(point.Dist({0, 1, 0}), 1e-9);
 }
 
 // --- The text strip
