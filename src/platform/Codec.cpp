@@ -81,6 +81,9 @@ Bytes ZlibCompress(std::span<const uint8_t> bytes) {
 Bytes LzmaCompress(std::span<const uint8_t> bytes) {
     lzma_options_lzma options;
     lzma_lzma_preset(&options, 9);
+    // Its 64 MB of memory would be filled and, later, taken by every reader, for a file of any size.
+    options.dict_size = std::clamp(uint32_t(std::min<size_t>(bytes.size(), UINT32_MAX)),
+                                   uint32_t(LZMA_DICT_SIZE_MIN), options.dict_size);
     lzma_stream stream = LZMA_STREAM_INIT;
     if (lzma_alone_encoder(&stream, &options) != LZMA_OK) return {};
     stream.next_in = bytes.data();
