@@ -3,9 +3,13 @@
 void AddFrames(ContentBuilder& builder);
 void AddButtons(ContentBuilder& builder);
 void AddCounters(ContentBuilder& builder);
+void AddCaustics(ContentBuilder& builder);
+void AddBackgrounds(ContentBuilder& builder);
 
 void AddInterfaceArt(ContentBuilder& builder) {
     AddFrames(builder);
     AddButtons(builder);
     AddCounters(builder);
+    AddCaustics(builder);
+    AddBackgrounds(builder);
 }

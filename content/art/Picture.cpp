@@ -398,6 +398,13 @@ Mask Picture::Alpha() const {
     return mask;
 }
 
+Mask Picture::Bright() const {
+    Mask mask(width, height, scale);
+    for (size_t i = 0; i < mask.values.size(); ++i)
+        mask.values[i] = (pixels[i * 4] + pixels[i * 4 + 1] + pixels[i * 4 + 2]) / 3;
+    return mask;
+}
+
 Picture& Picture::Fill(const Paint& paint) {
     return Fill(Mask(width, height, scale).Inverse(), paint);
 }
@@ -449,8 +456,13 @@ Picture& Picture::Put(const Picture& other, float x, float y, float wide, float 
     }
     const float radians = degrees * std::numbers::pi_v<float> / 180;
     const float cosine = std::cos(radians) / needed, sine = std::sin(radians) / needed;
-    for (int py = 0; py < height; ++py)
-        for (int px = 0; px < width; ++px) {
+    const float reach = std::hypot(other.width, other.height) / 2 * needed + 2;
+    const auto first = [reach](float middle) { return std::max(0, int(middle - reach)); };
+    const auto end = [reach](float middle, int size) {
+        return std::min(size, std::max(0, int(middle + reach) + 1));
+    };
+    for (int py = first(y * scale); py < end(y * scale, height); ++py)
+        for (int px = first(x * scale); px < end(x * scale, width); ++px) {
             const float dx = px + 0.5f - x * scale, dy = py + 0.5f - y * scale;
             const float across = (dx * cosine + dy * sine) * (wide < 0 ? -1 : 1);
             const float fx = across + other.width / 2.f - 0.5f;

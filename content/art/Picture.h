@@ -102,6 +102,7 @@ public:
     Mask Of(const Shape& shape) const;
     Mask Of(const Paint& paint) const;  // the alpha of the paint
     Mask Alpha() const;                 // what has been painted so far
+    Mask Bright() const;                // where it is white
 
     // Painting
     Picture& Fill(const Paint& paint);  // everywhere

@@ -55,7 +55,8 @@ void AddPicture(ContentBuilder& builder, PictureJob job) {
              const bool hasAlpha = !job.isData && !job.file.ends_with(".jpg");
              // Two to four painted pixels for each pixel of the file, for smooth edges.
              const float fileScale = std::max(job.width / job.shownWidth, job.height / job.shownHeight);
-             const float finer = std::max(job.width, job.height) > 300   ? 2
+             const float finer = job.finer > 0                           ? job.finer
+                                 : std::max(job.width, job.height) > 300 ? 2
                                  : std::max(job.width, job.height) > 200 ? 3
                                                                          : 4;
              Picture picture(job.shownWidth, job.shownHeight, fileScale * finer);

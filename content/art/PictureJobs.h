@@ -13,6 +13,7 @@ struct PictureJob {
     float shownWidth, shownHeight;  // units of the picture that is painted
     std::function<void(Picture&)> paint;
     bool isData = false;  // a mask: the PNG is saved without alpha, on black
+    float finer = 0;      // painted pixels for each one of the file; 0: as many as smooth edges need
 };
 
 void AddPicture(ContentBuilder& builder, PictureJob job);

@@ -1,0 +1,45 @@
+// A view under water, painted from far to near: what is far away takes on the colour of the water.
+//
+//     Sea sea(picture, {0xA8F4F0, 0x2AA8D8, 0x0A4A9A});
+//     sea.Water().Rays(3);
+//     sea.Stand(FanCoral(sea.Growth(300, 7), kRedCoral), 240, 880, 0.5f);
+//     sea.Floor(850, 0xFFE2A0);
+//
+// Lengths are units of the picture, which is 1920 x 1080 for a whole screen.
+#pragma once
+
+#include "art/Reef.h"
+
+struct WaterColors {
+    Color light, middle, deep;  // from the surface down
+};
+
+class Sea {
+public:
+    Sea(Picture& picture, const WaterColors& colors);
+
+    Sea& Water(float sunX = 0.5f);                               // a part of the width
+    Sea& Rays(int seed, float strength = 1, float sunX = 0.5f);  // shafts of light, over all that is there
+    Sea& Hills(float height, float distance, int seed,
+               float middle = 0);                        // a ridge; `middle` keeps the view open
+    Sea& Cliffs(float reach, float distance, int seed);  // walls on both sides, `reach` wide at half height
+    Sea& Floor(float top, const Color& sand, int seed = 1);
+    // The foot of the thing is at x, y. Distance 0 is close by, 1 is lost in the water.
+    Sea& Stand(const Picture& thing, float x, float y, float distance, bool isMirrored = false);
+    Sea& Bubbles(float x, float y, int count, int seed);
+
+    struct Growth Growth(float size, int seed) const {
+        return {size, picture.Scale(), seed};
+    }
+    Color Haze(float y) const;  // the colour of the water at this height
+
+    // Where moving light falls: on the floor and on things, the less the further away; not on open water.
+    const Picture& Lit() const { return lit; }
+
+private:
+    Sea& Stone(const Mask& body, float distance, int seed);
+
+    Picture& picture;
+    WaterColors colors;
+    Picture lit;  // in greys
+};
