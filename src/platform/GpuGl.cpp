@@ -86,6 +86,7 @@ constexpr const char* kVertexNames =
     "vec4 clip;\n";
 
 constexpr const char* kFragmentNames =
+    "precision highp sampler2D;\n"
     "out vec4 color;\n"
     "uniform sampler2D T0, T1, T2, T3;\n"
     "uniform vec4 Plain;\n"
