@@ -58,7 +58,7 @@ public:
 private:
     void FitNodeSize();
     void PlaceBeside();
-    int NodeUnder(int x, int y) const;  // a pixel of the screen
+    int NodeUnder(int x, int y) const;                                     // a pixel of the screen
     double Cells(double count) const { return Px(count * lNodeRefSize); }  // in pixels
 
     // What the board tells (WinM3Map_events.cpp)

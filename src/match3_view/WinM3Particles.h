@@ -15,9 +15,9 @@ class WinM3Particles {
 public:
     struct Parameters {
         int param0 = 0, param1 = 0;
-        std::string_view file;  // with the pieces of a broken thing
-        double cell = 110;      // edge of a cell of the board, in reference pixels
-        double scale = 1;       // of the pieces
+        std::string_view file = {};  // with the pieces of a broken thing
+        double cell = 110;           // edge of a cell of the board, in reference pixels
+        double scale = 1;            // of the pieces
     };
     // Starts it at x, y, the pixels of the screen where it stands. An unknown id shows nothing and ends soon.
     void Set(GeoS& geo, Random& random, std::string_view id, const Parameters& parameters);

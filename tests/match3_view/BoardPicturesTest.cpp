@@ -110,13 +110,41 @@ TEST_F(BoardPictures, Tools) {
     }
 }
 
-TEST_F(BoardPictures, EveryLevelAtRest) {
-    for (const ItemDesc& record : TestBoardHost().records) {
-        if (record.Text("cclass") != "level") continue;
-        Open(record.Int("id"));
-        screen->Run(0.5);
-        Save("level_" + record.Text("id"));
+TEST_F(BoardPictures, Levels) {
+    for (const int level : {6, 10, 11, 12}) {
+        Open(level);
+        Save("level_" + std::to_string(level));
     }
+}
+
+// What the first levels don't show yet.
+TEST_F(BoardPictures, CardsBarsAndSigns) {
+    Open(3);
+    M3Board& board = screen->map->board;
+    board.MakeCard(0, 1, 23);
+    board.MakeCard(0, 4, 32);
+    for (const int node : {17, 18}) board.MakePlate(20, node);
+    for (const int node : {33, 41, 49}) board.SetBar(node, true, node == 41);
+    board.SetTeleport(0, 28, 20);
+    for (const int node : {30, 31}) board.SetTransformNode(node);
+    board.SetCloudNode(46, 0);
+    board.SetCloudNode(47, 1);
+    int node = 52;
+    for (const int cover : {27, 30, 32, 34, 37}) board.MakeHolder(cover, node++);
+    for (const int token : {8, 9, 10, 11, 67, 68, 36, 40}) screen->Put(node++ % 64, token);
+    screen->Run(1.2);
+    Save("signs");
+    screen->Put(35, 2);
+    board.MakeHolder(27, 35);
+    board.CollapseToken(35);
+    board.CollapseToken(52);
+    board.Sparks.push_back(
+        {.number = 1, .node0 = 56, .node1 = 7, .fTime = 0, .fFlightTime = 0.6, .lApexSign = 1});
+    board.CardsList[0]->bCollapseMode = true;
+    screen->Run(0.2);
+    Save("breaks_1");
+    screen->Run(0.3);
+    Save("breaks_2");
 }
 
 TEST_F(BoardPictures, OddScreens) {

@@ -100,6 +100,7 @@ public:
     // Until nothing has moved or flown for a while.
     bool Settle() {
         const M3Board& board = map->board;
+        Step();  // what was just begun is seen by now
         return RunUntil([&] {
             return board.lStaticFramesNum > 20 && board.Sparks.empty() && board.ToolsInFlight.empty() &&
                    board.PrismRays.empty();

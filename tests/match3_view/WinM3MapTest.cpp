@@ -1,0 +1,179 @@
+// The board's window on the recording GPU: where it stands, what a frame costs, and what the pointer does.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+
+#include "match3_view/BoardScreen.h"
+
+#ifdef __SANITIZE_ADDRESS__  // part of the sanitizer's library, whose headers may be missing
+extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*, size_t),
+                                                         void (*)(const volatile void*));
+#endif
+
+namespace {
+
+class WinM3MapTest : public testing::Test {
+protected:
+    void SetUp() override {
+        if (!TestBoardHost::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
+    }
+};
+
+// A level as large as the picture, with ids for tokens and 0 for a hole.
+ItemDesc Level(int id, int columns, const std::vector<int>& tokens) {
+    ItemDesc level;
+    std::string map, list;
+    for (const int token : tokens) {
+        map += token ? '1' : '0';
+        list += std::to_string(token) + ",";
+    }
+    for (const auto& [key, value] : std::initializer_list<std::pair<const char*, std::string>>{
+             {"cclass", "level"},
+             {"id", std::to_string(id)},
+             {"nodes_x", std::to_string(columns)},
+             {"nodes_y", std::to_string(tokens.size() / columns)},
+             {"map", map},
+             {"tokens", list},
+             {"turns", "20"},
+             {"task1", "1000"},
+             {"task1_id", "1"}})
+        level.Set(key, value);
+    return level;
+}
+
+}  // namespace
+
+TEST_F(WinM3MapTest, StandsInTheMiddleOfWhatThePanelLeavesFree) {
+    struct {
+        int width, height, level, node_size, x, y;
+    } const cases[] = {
+        {1920, 1080, 6, 110, 459, 100},  // 11 x 8 cells
+        {1024, 768, 6, 76, 167, 80},     // too wide at its full size
+        {800, 600, 7, 55, 127, 80},      // 12 x 8
+    };
+    for (const auto& expected : cases) {
+        SCOPED_TRACE(expected.width);
+        BoardScreen screen(expected.width, expected.height);
+        screen.Open(expected.level);
+        EXPECT_EQ(screen.map->board.node_size, expected.node_size);
+        EXPECT_EQ(screen.map->x, expected.x);
+        EXPECT_EQ(screen.map->y, expected.y);
+    }
+}
+
+TEST_F(WinM3MapTest, DrawsEveryLevelInAFewDrawsAndAllTokensInOne) {
+    BoardScreen screen;
+    for (const ItemDesc& record : screen.host.records) {
+        if (record.Text("cclass") != "level") continue;
+        SCOPED_TRACE(record.Text("id"));
+        screen.Open(record.Int("id"));
+        screen.Draw();
+        const auto& draws = screen.machine.stage.gpu.draws;
+        const int windows = 2;  // the ground behind and the panel
+        EXPECT_LE(int(draws.size()) - windows, 12);
+        const GpuTexture atlas = screen.geo.LoadTexture(screen.geo.sM3TilesTexture)->HWTexture;
+        EXPECT_EQ(std::ranges::count_if(draws, [&](const auto& draw) { return draw.textures[0] == atlas; }),
+                  1);
+    }
+}
+
+TEST_F(WinM3MapTest, TheBorderRunsAroundEveryCorner) {
+    BoardScreen screen;
+    screen.host.records.push_back(Level(9001, 1, {1}));
+    screen.host.records.push_back(Level(9002, 2, {1, 2, 3, 0}));
+    for (const auto& [level, quads] : {std::pair(9001, 1 + 12), std::pair(9002, 3 + 20)}) {
+        screen.Open(level);
+        screen.Draw();
+        EXPECT_EQ(screen.machine.stage.gpu.draws[1].triangles, 2 * quads);  // right after the ground behind
+    }
+}
+
+TEST_F(WinM3MapTest, ADragSwapsAndAFrozenBoardWaitsUnseen) {
+    BoardScreen screen;
+    screen.Open(1);
+    const auto [from, to] = screen.FindMove();
+    const int turns = screen.map->board.lTurnsNum;
+    screen.Drag(from, to);
+    EXPECT_TRUE(screen.map->board.bSwapInProgress);
+
+    screen.map->Freeze(true);
+    screen.Run(1);
+    EXPECT_TRUE(screen.map->board.bSwapInProgress);
+    screen.Draw();
+    EXPECT_EQ(screen.machine.stage.gpu.draws.size(), 2u);
+
+    screen.map->Freeze(false);
+    EXPECT_TRUE(screen.Settle());
+    EXPECT_EQ(screen.map->board.lTurnsNum, turns - 1);
+}
+
+TEST_F(WinM3MapTest, AWonBoardHandsItselfOverAndMayBeClosedAtOnce) {
+    BoardScreen screen;
+    screen.Open(1);
+    std::string command;
+    screen.map->pOnButtonClick = [&](WinG* win) {
+        EXPECT_EQ(win, screen.map.get());
+        command = win->sCommand;
+        CloseWin(screen.map);
+    };
+    M3Board& board = screen.map->board;
+    board.lLevelTask1Num = board.lLevelDefaultTask1Num;
+    board.TestLevelComplete();
+    EXPECT_TRUE(screen.RunUntil([&] { return !screen.map; }));
+    EXPECT_EQ(command, "open_level_result");
+    screen.Step();
+    screen.Draw();
+}
+
+TEST_F(WinM3MapTest, LooksTheSameAfterALostContext) {
+    BoardScreen screen;
+    screen.Open(12);
+    screen.Draw();
+    const size_t draws = screen.machine.stage.gpu.draws.size();
+    screen.machine.stage.gpu.LoseObjects();
+    screen.geo.onContext3DCreate(screen.machine.stage.gpu);
+    for (int i = 0; i < 60; ++i) screen.Draw();
+    EXPECT_FALSE(screen.geo.bTextureRestoreMode);
+    EXPECT_EQ(screen.machine.stage.gpu.draws.size(), draws);
+}
+
+#ifdef __SANITIZE_ADDRESS__
+static int allocations = 0;
+
+TEST_F(WinM3MapTest, AFrameAtRestAllocatesNothing) {
+    BoardScreen screen;
+    screen.Open(12);
+    screen.Settle();
+    screen.Draw();
+    screen.Draw();
+    screen.machine.stage.gpu.Reset();
+    __sanitizer_install_malloc_and_free_hooks([](const volatile void*, size_t) { ++allocations; },
+                                              [](const volatile void*) {});
+    allocations = 0;
+    screen.map->ProcessFrame();
+    screen.map->Render();
+    EXPECT_EQ(allocations, 0);
+}
+#endif
+
+TEST(Bench, BoardWindowFrame) {
+    if (!std::getenv("BENCH") || !TestBoardHost::HasData()) GTEST_SKIP();
+    BoardScreen screen;
+    screen.Open(41);
+    std::vector<double> times;
+    for (int i = 0; i < 1000; ++i) {
+        screen.machine.stage.gpu.Reset();
+        const auto start = std::chrono::steady_clock::now();
+        screen.map->ProcessFrame();
+        screen.map->Render();
+        times.push_back(
+            std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+    }
+    EXPECT_FALSE(screen.machine.stage.gpu.draws.empty());
+    std::ranges::nth_element(times, times.begin() + 500);
+    std::printf("board window frame: %.3f ms\n", times[500]);
+    EXPECT_LT(times[500], 0.5);
+}
