@@ -26,6 +26,7 @@ struct M3EffectStage {
 struct M3EffectPlan {
     std::string_view id = "";
     std::string_view image = "";
+    std::string_view image_ru = "";  // in the Russian web builds and the development build
     enum Turn { FREE, BY_STAGE, BY_PARAM0 } turn = FREE;
     bool bAdd = true;
     double ratio = 1;       // width to height
@@ -59,6 +60,7 @@ constexpr Plan kPlans[] = {
      .stages = {{0.5, 60, 60, 0, 1.5}, {0.5, 60, 60, 1.5, 0}}},
     {.id = "level_complete",
      .image = "interface/fx_level_complete_en_3.png",
+     .image_ru = "interface/fx_level_complete_ru_3.png",
      .turn = Plan::BY_STAGE,
      .bAdd = false,
      .ratio = kLetteringRatio,
@@ -96,6 +98,12 @@ const Plan& FindPlan(std::string_view id) {
     return found == std::end(kPlans) ? kUnknown : *found;
 }
 
+GTexture* LoadImage(GeoS& geo, const Plan& plan) {
+    constexpr int kRussianBuilds[] = {0, 1, 3, 4};
+    const bool bRussian = !plan.image_ru.empty() && std::ranges::count(kRussianBuilds, geo.net_code);
+    return geo.LoadTexture(std::string(bRussian ? plan.image_ru : plan.image), true);
+}
+
 double Between(double from, double to, double part) {
     return from + (to - from) * part;
 }
@@ -103,7 +111,7 @@ double Between(double from, double to, double part) {
 }  // namespace
 
 void WinM3Particles::LoadTextures(GeoS& geo) {
-    for (const Plan& plan : kPlans) geo.LoadTexture(std::string(plan.image), true);
+    for (const Plan& plan : kPlans) LoadImage(geo, plan);
 }
 
 void WinM3Particles::Set(GeoS& geo, Random& random, std::string_view id, const Parameters& parameters) {
@@ -124,7 +132,7 @@ void WinM3Particles::Set(GeoS& geo, Random& random, std::string_view id, const P
         fRotationSpeed = (0.5 + 0.5 * random.Next()) * (random.Next() < 0.5 ? 1 : -1);
         SetPiece(geo, id, parameters);
     } else {
-        sprite.texture = geo.LoadTexture(std::string(plan->image), true);
+        sprite.texture = LoadImage(geo, *plan);
     }
     StartStage();
     ProcessFrame(0);

@@ -54,6 +54,7 @@ public:
         machine.stage.height = height;
         machine.transport.folder = TestBoardHost::DataFolder();
         geo.ui = root;
+        geo.net_code = 10;
         geo.onContext3DCreate(gpu ? *gpu : machine.stage.gpu);
         geo.SetScreenSize(width, height);
         root->SetSize(width, height);
