@@ -5,6 +5,7 @@ void AddButtons(ContentBuilder& builder);
 void AddCounters(ContentBuilder& builder);
 void AddCaustics(ContentBuilder& builder);
 void AddBackgrounds(ContentBuilder& builder);
+void AddTitle(ContentBuilder& builder);
 
 void AddInterfaceArt(ContentBuilder& builder) {
     AddFrames(builder);
@@ -12,4 +13,5 @@ void AddInterfaceArt(ContentBuilder& builder) {
     AddCounters(builder);
     AddCaustics(builder);
     AddBackgrounds(builder);
+    AddTitle(builder);
 }

@@ -64,6 +64,14 @@ void Grow(Tree& tree, Dice& dice, const Branching& rule, const Point& from, floa
     }
 }
 
+// Chance may let a tree grow past its picture: it is brought back to fill it.
+Shape Fitted(const Shape& shape, const Tree& tree, float size) {
+    float aside = 1, high = 1;
+    for (const Point& tip : tree.tips)
+        aside = std::max(aside, std::abs(tip.x - size / 2)), high = std::max(high, size - tip.y);
+    return shape.Scaled(std::min(1.f, size * 0.455f / aside), size * 0.94f / high, size / 2, size);
+}
+
 }  // namespace
 
 Picture BranchCoral(const Growth& growth, const Clay& clay) {
@@ -74,7 +82,7 @@ Picture BranchCoral(const Growth& growth, const Clay& clay) {
     for (const float lean : {-38.f, 4.f, 40.f})
         Grow(tree, dice, {46, 0.76f, 0.8f, 3}, {s / 2 + lean * s * 0.0012f, s * 1.02f}, lean, s * 0.31f,
              s * 0.088f, 3);
-    const auto fit = [s](const Shape& shape) { return shape.Scaled(0.62f, 0.9f, s / 2, s); };
+    const auto fit = [&](const Shape& shape) { return Fitted(shape, tree, s); };
     p.Inflate(fit(tree.wood), clay);
     Shape buds;
     for (const Point& tip : tree.tips) buds = buds + Circle(tip.x, tip.y, s * 0.022f);
@@ -89,7 +97,7 @@ Picture FanCoral(const Growth& growth, const Clay& clay) {
     Tree tree;
     for (const float lean : {-50.f, -24.f, 0.f, 24.f, 50.f})
         Grow(tree, dice, {30, 0.8f, 0.72f, 4}, {s / 2, s * 0.98f}, lean, s * 0.27f, s * 0.034f, 4);
-    const Mask wood = p.Of(tree.wood.Scaled(0.7f, 0.86f, s / 2, s));
+    const Mask wood = p.Of(Fitted(tree.wood, tree, s));
     // The net between the branches lets some water through.
     p.Fill(wood.Grown(s * 0.022f).Soft(s * 0.01f), Mix(clay.shade, clay.base, 0.6f).Alpha(0.55f));
     p.Inflate(wood, clay);

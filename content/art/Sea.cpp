@@ -94,8 +94,15 @@ Sea& Sea::Cliffs(float reach, float distance, int seed) {
     return Stone(walls.Soft(1 + distance * 4), distance, seed);
 }
 
-Sea& Sea::Floor(float top, const Color& sand, int seed) {
+// The sand in flat light at this height of the picture; far away it turns blue.
+Color Sea::Sand(float y) const {
+    const float near = std::clamp((y - floorTop) / (picture.Height() - floorTop), 0.f, 1.f);
+    return Mix(sand, Mix(colors.middle, colors.light, 0.4f), std::lerp(0.62f, 0.05f, std::sqrt(near)));
+}
+
+Sea& Sea::Floor(float top, const Color& sandColor, int seed) {
     const float height = picture.Height();
+    sand = sandColor, floorTop = top;
     const Mask ground = picture.Of(Paint([=](float x, float y) {
         const float edge = top + 14 * (Noise(x + seed * 500, 0, 300, 3, seed) - 0.5f);
         return Color(1, 1, 1, Smooth(-2.5f, 2.5f, y - edge));
@@ -108,11 +115,10 @@ Sea& Sea::Floor(float top, const Color& sand, int seed) {
                      const float bend = Noise(across + 9000, away * 300, 330, 3, seed + 3);
                      const float ripple = std::sin(away * 26 + bend * 13 + across * 0.004f);
                      const float grain = Noise(across * 1.6f + 9000, away * 900, 22, 3, seed + 5) - 0.5f;
-                     Color color = Mix(sand, Color(sand.r * 0.62f, sand.g * 0.6f, sand.b * 0.72f),
-                                       Smooth(0.2f, 1.1f, -ripple) * 0.26f + std::max(0.f, grain) * 0.35f);
-                     color = Mix(color, Color(0xFFFFFF), Smooth(0.3f, 1, ripple) * 0.16f);
-                     const float haze = std::lerp(0.62f, 0.06f, std::pow(near, 0.5f));
-                     return Mix(color, Haze(y * 0.72f), haze);
+                     const Color color = Sand(y), shade(color.r * 0.62f, color.g * 0.62f, color.b * 0.74f);
+                     return Mix(
+                         Mix(color, shade, Smooth(0.2f, 1.1f, -ripple) * 0.26f + std::max(0.f, grain) * 0.3f),
+                         Color(0xFFFFFF), Smooth(0.3f, 1, ripple) * 0.16f);
                  }));
     lit.Fill(ground, Paint([=](float, float y) {
                  return Grey(0.45f + 0.55f * Smooth(top, top + (height - top) / 2, y));
@@ -128,7 +134,7 @@ Sea& Sea::Stand(const Picture& thing, float x, float y, float distance, bool isM
         const float aside = (px / wide - 0.5f) * 2;
         const float edge =
             height - sink * (0.15f + aside * aside * 1.4f + 0.7f * Noise(px + 999, x, wide * 0.09f, 2, 3));
-        return Color(1, 1, 1, Smooth(edge, edge - 2.5f, py));
+        return Color(1, 1, 1, Smooth(edge, edge - sink * 0.6f, py));
     })));
     far.Over(
         far.Of(Paint([=](float, float py) { return Color(1, 1, 1, Smooth(height * 0.7f, height, py)); })),
@@ -145,6 +151,16 @@ Sea& Sea::Stand(const Picture& thing, float x, float y, float distance, bool isM
     picture.Put(shadow, x, y - sink * 0.4f, shadow.Width());
     picture.Put(far, x, y - height / 2, width);
     lit.Put(far.Tint(Grey(0.75f * (1 - distance)), 1), x, y - height / 2, width);
+    if (y < floorTop) return *this;
+    // A little sand has gathered in front of its foot.
+    Picture drift(wide * 0.9f, sink * 2.4f, 1);
+    drift.Fill(Paint([&](float px, float py) {
+        const float aside = px / drift.Width() * 2 - 1, down = py / drift.Height();
+        const float top = 0.3f + 0.3f * aside * aside + 0.25f * (Noise(px + x, 7, wide * 0.12f, 3, 5) - 0.5f);
+        return Sand(y).Alpha(Smooth(top - 0.08f, top + 0.12f, down) * Smooth(1, 0.6f, down) *
+                             Smooth(1, 0.7f, std::abs(aside)));
+    }));
+    picture.Put(drift, x, y - sink * 0.25f, drift.Width());
     return *this;
 }
 

@@ -37,9 +37,12 @@ public:
     const Picture& Lit() const { return lit; }
 
 private:
+    Color Sand(float y) const;
     Sea& Stone(const Mask& body, float distance, int seed);
 
     Picture& picture;
     WaterColors colors;
+    Color sand;
+    float floorTop = 1e6f;
     Picture lit;  // in greys
 };
