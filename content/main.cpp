@@ -13,6 +13,7 @@
 #include "Sheets.h"
 #include "art/Packages.h"
 #include "check/Check.h"
+#include "sound/Sounds.h"
 
 // Each subject adds its own jobs: declare its function here and call it in AddEverything.
 void AddDatabase(ContentBuilder& builder);
@@ -27,6 +28,7 @@ static void AddEverything(ContentBuilder& builder) {
     AddTexts(builder);
     AddBoardArt(builder);
     AddInterfaceArt(builder);
+    AddSounds(builder);
 }
 
 static void DrawSheets(const ContentPaths& paths, const std::filesystem::path& folder) {

@@ -1,0 +1,17 @@
+// The short sounds of the game. They are one family: water and small struck things in one room, tuned to
+// f g a c d, which lie well with all the music.
+#pragma once
+
+#include <vector>
+
+#include "sound/synth/Clip.h"
+
+struct Effect {
+    const char* file;  // in the folder sound/
+    double seconds;
+    double loudness;  // dB, of its loudest moment; the music lies at -18
+    Clip (*make)();
+};
+const std::vector<Effect>& Effects();
+
+Clip MakeEffect(const Effect& effect);

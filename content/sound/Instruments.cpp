@@ -1,0 +1,144 @@
+#include "sound/Instruments.h"
+
+#include <fluidsynth.h>
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <numbers>
+#include <stdexcept>
+
+namespace {
+
+// The numbers of the instruments in every General MIDI soundfont.
+const std::map<std::string, int> kPrograms = {
+    {"piano", 0},          {"electric_piano", 4}, {"celesta", 8},   {"glockenspiel", 9},
+    {"music_box", 10},     {"vibraphone", 11},    {"marimba", 12},  {"nylon_guitar", 24},
+    {"acoustic_bass", 32}, {"fretless_bass", 35}, {"cello", 42},    {"pizzicato", 45},
+    {"harp", 46},          {"timpani", 47},       {"strings", 48},  {"slow_strings", 49},
+    {"choir", 52},         {"horns", 60},         {"brass", 61},    {"oboe", 68},
+    {"clarinet", 71},      {"flute", 73},         {"recorder", 74}, {"pan_flute", 75},
+    {"ocarina", 79},       {"warm_pad", 89},      {"kalimba", 108}, {"steel_drum", 114},
+};
+
+constexpr double kRest = 4;  // seconds for the last notes
+
+// --- Soundfont
+
+struct Fluid {
+    std::unique_ptr<fluid_settings_t, void (*)(fluid_settings_t*)> settings{new_fluid_settings(),
+                                                                            delete_fluid_settings};
+    std::unique_ptr<fluid_synth_t, void (*)(fluid_synth_t*)> synth{nullptr, delete_fluid_synth};
+};
+
+// The library sets itself up with the first synthesizer, which must not happen in two threads at once.
+void StartFluid(Fluid& fluid) {
+    static std::mutex mutex;
+    std::lock_guard lock(mutex);
+    fluid_set_log_function(FLUID_WARN, nullptr, nullptr);
+    fluid_settings_t* settings = fluid.settings.get();
+    fluid_settings_setnum(settings, "synth.sample-rate", kSampleRate);
+    fluid_settings_setnum(settings, "synth.gain", 0.4);
+    fluid_settings_setint(settings, "synth.reverb.active", 0);  // all parts share our own room
+    fluid_settings_setint(settings, "synth.dynamic-sample-loading", 1);
+    fluid.synth.reset(new_fluid_synth(settings));
+    if (!fluid.synth || fluid_synth_sfload(fluid.synth.get(), kSoundfont, 1) == FLUID_FAILED)
+        throw std::runtime_error(std::string("cannot load the soundfont ") + kSoundfont);
+}
+
+struct KeyEvent {
+    double time;
+    int key, velocity;  // 0 lets the key go
+};
+
+std::vector<KeyEvent> KeyEvents(const std::vector<Note>& notes) {
+    std::vector<KeyEvent> events;
+    for (const Note& note : notes) {
+        events.push_back({note.start, note.key, std::max(1, int(note.strength * 127))});
+        events.push_back({note.start + note.length, note.key, 0});
+    }
+    std::stable_sort(events.begin(), events.end(),
+                     [](const KeyEvent& a, const KeyEvent& b) { return a.time < b.time; });
+    return events;
+}
+
+Clip PlaySoundfont(const Part& part, int program, double seconds) {
+    Fluid fluid;
+    StartFluid(fluid);
+    fluid_synth_t* synth = fluid.synth.get();
+    fluid_synth_program_change(synth, 0, program);
+    fluid_synth_set_interp_method(synth, -1, FLUID_INTERP_7THORDER);
+    constexpr int kPan = 10, kChorus = 93, kMiddle = 64;
+    fluid_synth_cc(synth, 0, kPan, kMiddle + int(part.Option("pan", 0) * 63));
+    fluid_synth_cc(synth, 0, kChorus, int(part.Option("chorus", 0) * 127));
+
+    Clip clip(seconds);
+    size_t at = 0;
+    const auto playTo = [&](double time) {
+        const size_t end = std::min(size_t(time * kSampleRate), clip.left.size());
+        if (end <= at) return;
+        fluid_synth_write_float(synth, int(end - at), clip.left.data(), int(at), 1, clip.right.data(),
+                                int(at), 1);
+        at = end;
+    };
+    for (const KeyEvent& event : KeyEvents(part.notes)) {
+        playTo(event.time);
+        if (event.velocity > 0)
+            fluid_synth_noteon(synth, 0, event.key, event.velocity);
+        else
+            fluid_synth_noteoff(synth, 0, event.key);
+    }
+    playTo(seconds);
+    return clip;
+}
+
+// --- Pad
+
+// One turn of a tone whose overtones grow weak quickly, warm rather than bright.
+const Wave& WarmTurn() {
+    static const Wave turn = [] {
+        Wave wave(2048);
+        for (size_t i = 0; i < wave.size(); ++i)
+            for (int k = 1; k <= 7; ++k)
+                wave[i] += float(std::sin(2 * std::numbers::pi * k * double(i) / 2048) / std::pow(k, 1.7));
+        return wave;
+    }();
+    return turn;
+}
+
+// Three voices for each note, a little out of tune with one another, that swell and fade slowly.
+Clip PlayPad(const Part& part, double seconds) {
+    constexpr double kDetune[] = {-0.0022, 0.0003, 0.0025}, kPan[] = {-0.6, 0, 0.6};
+    const double swell = part.Option("swell", 1.2), fade = part.Option("fade", 2);
+    const Wave& turn = WarmTurn();
+    Clip clip(seconds);
+    for (const Note& note : part.notes) {
+        const double pitch = 440 * std::pow(2, (note.key - 69) / 12.0);
+        for (size_t voice = 0; voice < 3; ++voice) {
+            Wave wave(size_t((note.length + fade) * kSampleRate));
+            double phase = double(voice) * 0.37;
+            for (size_t i = 0; i < wave.size(); ++i) {
+                const double time = double(i) / kSampleRate;
+                phase += pitch * (1 + kDetune[voice]) / kSampleRate;
+                phase -= std::floor(phase);
+                const double rise = std::min(time / swell, 1.0);
+                const double fall = std::clamp((note.length + fade - time) / fade, 0.0, 1.0);
+                wave[i] = turn[size_t(phase * 2048)] * float(rise * rise * (3 - 2 * rise) * fall * fall);
+            }
+            clip.Add(wave, note.start, note.strength * 0.1, kPan[voice]);
+        }
+    }
+    clip.SetSeconds(seconds);
+    return clip;
+}
+
+}  // namespace
+
+Clip PlayPart(const Part& part, double seconds) {
+    if (part.instrument == "pad") return PlayPad(part, seconds + kRest);
+    const auto program = kPrograms.find(part.instrument);
+    if (program == kPrograms.end()) throw std::runtime_error("there is no instrument " + part.instrument);
+    return PlaySoundfont(part, program->second, seconds + kRest);
+}

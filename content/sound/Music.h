@@ -1,0 +1,9 @@
+// Performs a score: plays its parts, balances them by their measured loudness, and puts them into one room.
+#pragma once
+
+#include "sound/Score.h"
+#include "sound/synth/Clip.h"
+
+constexpr double kMusicLoudness = -18;  // dB, the same for every piece
+
+Clip Perform(const Score& score);

@@ -1,0 +1,38 @@
+#include "Files.h"
+#include "sound/Effects.h"
+#include "sound/Instruments.h"
+#include "sound/Music.h"
+#include "sound/Sounds.h"
+#include "sound/synth/Mp3.h"
+
+namespace {
+
+constexpr int kKilobits = 160;  // per second
+
+const char* const kScores[] = {"music_calm_1", "music_calm_2", "music_level_1", "music_level_2",
+                               "coralvina_win"};
+
+void AddEffect(ContentBuilder& builder, const Effect& effect) {
+    const std::string file = "sound/" + std::string(effect.file) + ".mp3";
+    builder.Add({{file}, {"sound/synth", "sound/Effects.cpp"}, [&effect, file](const ContentPaths& paths) {
+                     WriteFile(paths.data / file, EncodeMp3(MakeEffect(effect), kKilobits));
+                 }});
+}
+
+void AddScore(ContentBuilder& builder, const std::string& name) {
+    const std::string file = "sound/" + name + ".mp3", score = "sound/scores/" + name + ".txt";
+    builder.Add(
+        {{file},
+         {"sound/synth", "sound/Score.cpp", "sound/Instruments.cpp", "sound/Music.cpp", score, kSoundfont},
+         [file, score](const ContentPaths& paths) {
+             const Clip piece = Perform(ReadScore(ReadFile(paths.content / score)));
+             WriteFile(paths.data / file, EncodeMp3(piece, kKilobits));
+         }});
+}
+
+}  // namespace
+
+void AddSounds(ContentBuilder& builder) {
+    for (const char* score : kScores) AddScore(builder, score);  // first, because they take longest
+    for (const Effect& effect : Effects()) AddEffect(builder, effect);
+}
