@@ -61,9 +61,12 @@ std::optional<Bitmap> DecodeJpeg(std::span<const uint8_t> bytes, int maxSide) {
         width <= 0 || height <= 0 || width > maxSide || height > maxSide)
         return std::nullopt;
     Bitmap picture(width, height);
-    // A picture whose end is missing is an error here, although most of it could be shown.
     if (tjDecompress2(jpeg.get(), bytes.data(), bytes.size(), picture.Row(0), width, 0, height, TJPF_RGBA,
-                      TJFLAG_STOPONWARNING) != 0)
+                      0) == 0)
+        return picture;
+    // Many pictures from the web have small faults that nobody sees. A missing end is seen.
+    const std::string_view fault = tjGetErrorStr2(jpeg.get());
+    if (tjGetErrorCode(jpeg.get()) != TJERR_WARNING || fault.find("Premature end") != fault.npos)
         return std::nullopt;
     return picture;
 }

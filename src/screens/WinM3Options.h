@@ -14,8 +14,8 @@ class WinM3Options : public WinG {
 public:
     explicit WinM3Options(GeoS& geo);
 
-    void Update();  // sizes and places, and the state of the switches
-    void ShowButtons(bool v);
+    void Update();             // sizes and places, for the screen as it is now
+    void ShowButtons(bool v);  // and the switches as they stand
     void OnButtonClick(WinG* win);
     void ProcessClick(int x, int y) override;
     void OnInit3D() override;
@@ -27,9 +27,8 @@ public:
     std::vector<std::shared_ptr<WinButton>> ButtonsList;  // two to a row, upwards
 
 private:
-    void AddButton(const std::string& command, const std::string& image, const std::string& image_off = "");
-    void PlaceButton(size_t number);
-    void UpdateSwitches();
-    void ToggleMusic(WinButton& button);
-    void ToggleSound(WinButton& button);
+    void AddButton(const std::string& command, const std::string& image, const std::string& image_off);
+    void ShowSwitch(WinButton& button, bool v);
+    void ToggleMusic();
+    void ToggleSound();
 };

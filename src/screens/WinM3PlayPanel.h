@@ -48,8 +48,7 @@ public:
 private:
     void AddOptionsButton();
     void AddBack();
-    void AddTurnsIcon();
-    void AddBonusButton(const std::string& command, int code, const std::string& image,
-                        const std::string& image_active);
+    void AddBonusButton(int code, const std::string& image);  // without ".png"
+    void ShowTurnsIcon();
     void SetTaskIcon(std::shared_ptr<WinM3PlayPanelTask>& task, int token_id, double ref_y);
 };

@@ -24,9 +24,7 @@ public:
     std::shared_ptr<WinButton> winPlusIcon, winValue;  // at most one of the two badges is there
 
 private:
-    void SetPlusIcon(bool v);
-    void SetVal(bool v, int count = 0);
-    std::shared_ptr<WinButton> NewBadge();
+    void ShowBadge(std::shared_ptr<WinButton>& badge, bool v, const std::string& text);
 
     std::string sImage, sImageA;
 };

@@ -29,5 +29,5 @@ public:
     static constexpr double fCollectAnimTimeMax = 0.5;  // seconds
 
 private:
-    void ShowPulse(double anim_size, double fBrightnessMult);  // growth in pixels
+    void ShowPulse(double growth, double brightness);  // growth in pixels
 };

@@ -1,10 +1,13 @@
 #include "platform/Bitmap.h"
 
 #include <gtest/gtest.h>
+#include <turbojpeg.h>
+#include <webp/encode.h>
 
 #include <filesystem>
 #include <fstream>
 #include <iterator>
+#include <memory>
 
 namespace {
 
@@ -34,6 +37,34 @@ TEST(Bitmap, APictureComesBackFromItsFileAndNotFromHalfOfIt) {
     EXPECT_FALSE(Bitmap::Decode(file, 2));  // longer than the limit
     for (const size_t length : {0u, 3u, 8u, 20u, unsigned(file.size() / 2)})
         EXPECT_FALSE(Bitmap::Decode(std::span(file).first(length))) << length;
+}
+
+// Those come from the web as well, so a cut one must not get through, and a harmless fault must.
+TEST(Bitmap, JpegAndWebpAreReadWholeOrNotAtAll) {
+    const Bitmap picture = Bitmap(64, 48, 0xFF2060C0);
+    std::unique_ptr<void, int (*)(tjhandle)> encoder(tjInitCompress(), tjDestroy);
+    uint8_t* encoded = nullptr;
+    unsigned long length = 0;
+    ASSERT_EQ(tjCompress2(encoder.get(), picture.Row(0), 64, 0, 48, TJPF_RGBA, &encoded, &length, TJSAMP_444,
+                          95, 0),
+              0);
+    std::vector<uint8_t> jpeg(encoded, encoded + length);
+    tjFree(encoded);
+    length = WebPEncodeLosslessRGBA(picture.Row(0), 64, 48, 64 * 4, &encoded);
+    const std::vector<uint8_t> webp(encoded, encoded + length);
+    WebPFree(encoded);
+
+    for (const auto& file : {jpeg, webp}) {
+        const std::optional<Bitmap> decoded = Bitmap::Decode(file);
+        ASSERT_TRUE(decoded);
+        EXPECT_EQ(decoded->Height(), 48);
+        EXPECT_NEAR(decoded->GetPixel(30, 20) >> 16 & 255, 0x20, 2);
+        EXPECT_FALSE(Bitmap::Decode(file, 63));
+        for (const size_t left : {size_t(4), file.size() / 2, file.size() - 3})
+            EXPECT_FALSE(Bitmap::Decode(std::span(file).first(left))) << left;
+    }
+    jpeg.insert(jpeg.end() - 2, {0, 0, 0});  // before the end mark
+    EXPECT_TRUE(Bitmap::Decode(jpeg));
 }
 
 TEST(Bitmap, ScalingKeepsColoursAtTransparentEdges) {

@@ -1,0 +1,138 @@
+#include "screens/WinM3Options.h"
+
+#include <algorithm>
+
+#include "core/Vuda.h"
+#include "engine/GeoS.h"
+#include "server/IServer.h"
+#include "ui/WinButton.h"
+
+namespace {
+constexpr double fButtonRelSize = 192;
+
+constexpr int OPTION_SOUND_OFF = 1, OPTION_MUSIC_OFF = 2;  // bits that the server client keeps
+
+enum Build : unsigned { STORE = 1, STORE2 = 2, DEVELOPMENT = 4, OTHER = 8, ALL = 15 };
+
+Build BuildOf(int net_code) {
+    switch (net_code) {
+        case kNetStore:
+            return STORE;
+        case kNetStore2:
+            return STORE2;
+        case kNetDevelopment:
+            return DEVELOPMENT;
+        default:
+            return OTHER;
+    }
+}
+
+// In the order of their places
+constexpr struct {
+    unsigned builds;
+    const char *command, *image, *image_off;
+} kGrid[] = {
+    {ALL, "toggle_music", "interface/button_music_on.png", "interface/button_music_off.png"},
+    {ALL, "toggle_sound", "interface/button_sound_on.png", "interface/button_sound_off.png"},
+    {DEVELOPMENT | OTHER, "toggle_fullscreen", "interface/button_fullscreen.png", ""},
+    {STORE | STORE2 | DEVELOPMENT, "open_options_lang", "interface/button_lang.png", ""},
+    {DEVELOPMENT, "edit_level", "interface/button_editor.png", ""},
+    {STORE | DEVELOPMENT, "player_profile", "interface/button_profile.png", ""},
+    {STORE | DEVELOPMENT, "open_options_gs", "interface/button_gpg_on.png", ""},
+    {STORE2, "open_options_gs", "interface/button_agc_on.png", ""},
+    {STORE | DEVELOPMENT, "leaderboard_info", "interface/button_leaderboard.png", ""},
+};
+}  // namespace
+
+WinM3Options::WinM3Options(GeoS& geo) : WinG(geo) {
+    bMouse = true;
+    sCommand = "open_options";
+    pOnButtonClick = Bind(this, &WinM3Options::OnButtonClick);
+    SetTech("font");
+    SetImage("interface/button_options.png");
+    for (const auto& button : kGrid)
+        if (button.builds & BuildOf(geo.net_code)) AddButton(button.command, button.image, button.image_off);
+    Update();
+    ShowButtons(false);
+}
+
+void WinM3Options::AddButton(const std::string& command, const std::string& image,
+                             const std::string& image_off) {
+    auto button = NewChild<WinButton>();
+    button->sCommand = command;
+    button->sCommandArg0 = image;
+    button->sCommandArg1 = image_off;
+    button->pOnButtonClick = Bind(this, &WinM3Options::OnButtonClick);
+    button->SetImage(image);
+    ButtonsList.push_back(button);
+}
+
+// Two columns that grow upwards, the first one above this button.
+void WinM3Options::Update() {
+    lButtonSize = int(Px(fButtonRelSize) * 0.5);
+    SetSize(lButtonSize, lButtonSize);
+    const double step = lButtonSize + Px(8);
+    for (int i = 0; i < int(ButtonsList.size()); ++i) {
+        ButtonsList[i]->SetSize(lButtonSize, lButtonSize);
+        ButtonsList[i]->Move(-(i % 2) * step, -(i / 2 + 1) * step);
+    }
+}
+
+void WinM3Options::ShowButtons(bool v) {
+    bShowButtons = v;
+    for (const auto& button : ButtonsList) {
+        button->bVisible = button->bMouse = v;
+        if (button->sCommand == "toggle_music") ShowSwitch(*button, geo.bMusic);
+        if (button->sCommand == "toggle_sound") ShowSwitch(*button, geo.bSound);
+    }
+}
+
+void WinM3Options::ShowSwitch(WinButton& button, bool v) {
+    button.SetImage(v ? button.sCommandArg0 : button.sCommandArg1);
+}
+
+void WinM3Options::ProcessClick(int, int) {
+    pOnButtonClick(this);
+}
+
+void WinM3Options::OnButtonClick(WinG* win) {
+    Vuda& game = *Vuda::me;
+    if (game.bTutorial) return;
+    const std::string& command = win->sCommand;
+    if (command == "open_options")
+        ShowButtons(!bShowButtons);
+    else if (command == "toggle_music")
+        ToggleMusic();
+    else if (command == "toggle_sound")
+        ToggleSound();
+    else if (command == "toggle_fullscreen")
+        geo.SetFullScreen(!geo.platform.stage.IsFullScreen());
+    else if (command == "open_options_lang")
+        game.OpenOptionsLang(!game.winOptionsLang);
+    else if (command == "player_profile")
+        game.OpenPlayerProfile(true);
+    else if (command == "open_options_gs")
+        game.OpenOptionsGS(true);
+    else if (command == "leaderboard_info")
+        game.MessageBox(game.GetString("sid_leaderboard_info"), "close_message_box");
+    else if (command == "edit_level")
+        pVudaOnButtonClick(win);
+}
+
+void WinM3Options::ToggleMusic() {
+    geo.MusicOn(!geo.bMusic);
+    ShowButtons(bShowButtons);
+    if (Vuda::me->DataServer) Vuda::me->DataServer->SetOptions(OPTION_MUSIC_OFF, !geo.bMusic);
+    if (geo.bMusic) Vuda::me->SetMusicTimer();
+}
+
+void WinM3Options::ToggleSound() {
+    geo.SoundOn(!geo.bSound);
+    ShowButtons(bShowButtons);
+    if (Vuda::me->DataServer) Vuda::me->DataServer->SetOptions(OPTION_SOUND_OFF, !geo.bSound);
+}
+
+void WinM3Options::OnInit3D() {
+    WinG::OnInit3D();
+    Update();
+}
