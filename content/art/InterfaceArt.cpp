@@ -6,6 +6,10 @@ void AddCounters(ContentBuilder& builder);
 void AddCaustics(ContentBuilder& builder);
 void AddBackgrounds(ContentBuilder& builder);
 void AddTitle(ContentBuilder& builder);
+void AddMessages(ContentBuilder& builder);
+void AddTanks(ContentBuilder& builder);
+void AddShop(ContentBuilder& builder);
+void AddAvatars(ContentBuilder& builder);
 
 void AddInterfaceArt(ContentBuilder& builder) {
     AddFrames(builder);
@@ -14,4 +18,8 @@ void AddInterfaceArt(ContentBuilder& builder) {
     AddCaustics(builder);
     AddBackgrounds(builder);
     AddTitle(builder);
+    AddMessages(builder);
+    AddTanks(builder);
+    AddShop(builder);
+    AddAvatars(builder);
 }

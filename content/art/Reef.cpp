@@ -240,10 +240,10 @@ Picture Kelp(const Growth& growth, const Clay& clay) {
 
 Picture Rock(const Growth& growth, const Clay& clay) {
     const float s = growth.size;
-    Picture p(s, s, growth.scale);
+    const float ground = s * 0.46f;
+    Picture p(s, ground, growth.scale);
     Dice dice(growth.seed);
     // Boulders that lean on each other, the small ones in front
-    const Mask ground = p.Of(Box(0, 0, s, s * 0.995f));
     const float places[] = {0.5f, 0.27f, 0.74f, 0.39f, 0.62f, 0.15f, 0.86f};
     const float sizes[] = {0.29f, 0.21f, 0.19f, 0.16f, 0.14f, 0.1f, 0.09f};
     for (int i = 0; i < 7; ++i) {
@@ -251,13 +251,12 @@ Picture Rock(const Growth& growth, const Clay& clay) {
         const float radius = s * sizes[i] * dice.Between(0.9f, 1.15f);
         std::vector<Point> corners;
         for (int k = 0; k < 8; ++k)
-            corners.push_back(Along({x, s - radius * 0.42f}, k * 45.f + dice.Between(-9, 9),
+            corners.push_back(Along({x, ground - radius * 0.42f}, k * 45.f + dice.Between(-9, 9),
                                     radius * dice.Between(0.9f, 1.12f)));
         Picture boulder = p.Layer();
-        boulder.Inflate(p.Of(Polygon(corners, radius * 0.34f)) * ground, clay);
+        boulder.Inflate(Polygon(corners, radius * 0.34f), clay);
         p.Put(boulder.Outline(clay.shade.Alpha(0.4f), s * 0.004f));
     }
-    p.Keep(ground);
     const float x0 = growth.seed * 57.f;
     p.Over(p.Alpha(), Paint([=](float x, float y) {
                const float grain = Noise(x0 + x, y, s * 0.12f, 5, 3);

@@ -97,10 +97,10 @@ Sea& Sea::Cliffs(float reach, float distance, int seed) {
 // The sand in flat light at this height of the picture; far away it turns blue.
 Color Sea::Sand(float y) const {
     const float near = std::clamp((y - floorTop) / (picture.Height() - floorTop), 0.f, 1.f);
-    return Mix(sand, Mix(colors.middle, colors.light, 0.4f), std::lerp(0.62f, 0.05f, std::sqrt(near)));
+    return Mix(sand, Mix(colors.middle, Color(0xE8F0FF), 0.45f), std::lerp(0.7f, 0.03f, std::sqrt(near)));
 }
 
-Sea& Sea::Floor(float top, const Color& sandColor, int seed) {
+Sea& Sea::Floor(float top, const Color& sandColor, int seed, float ripples) {
     const float height = picture.Height();
     sand = sandColor, floorTop = top;
     const Mask ground = picture.Of(Paint([=](float x, float y) {
@@ -115,10 +115,11 @@ Sea& Sea::Floor(float top, const Color& sandColor, int seed) {
                      const float bend = Noise(across + 9000, away * 300, 330, 3, seed + 3);
                      const float ripple = std::sin(away * 26 + bend * 13 + across * 0.004f);
                      const float grain = Noise(across * 1.6f + 9000, away * 900, 22, 3, seed + 5) - 0.5f;
-                     const Color color = Sand(y), shade(color.r * 0.62f, color.g * 0.62f, color.b * 0.74f);
+                     const Color color = Sand(y), shade(color.r * 0.72f, color.g * 0.64f, color.b * 0.66f);
                      return Mix(
-                         Mix(color, shade, Smooth(0.2f, 1.1f, -ripple) * 0.26f + std::max(0.f, grain) * 0.3f),
-                         Color(0xFFFFFF), Smooth(0.3f, 1, ripple) * 0.16f);
+                         Mix(color, shade,
+                             Smooth(0.2f, 1.1f, -ripple) * 0.24f * ripples + std::max(0.f, grain) * 0.3f),
+                         Color(0xFFFFFF), Smooth(0.3f, 1, ripple) * 0.16f * ripples);
                  }));
     lit.Fill(ground, Paint([=](float, float y) {
                  return Grey(0.45f + 0.55f * Smooth(top, top + (height - top) / 2, y));
@@ -142,25 +143,25 @@ Sea& Sea::Stand(const Picture& thing, float x, float y, float distance, bool isM
     if (distance > 0.45f) far.Blur(distance * 2);
     far.Tint(Haze(y - height * 0.4f), distance);
     const float width = wide * (isMirrored ? -1 : 1);
-    Picture shadow(wide * 1.1f, sink * 4, 0.5f);
+    Picture shadow(wide * 1.16f, sink * 2.4f, 0.5f);
     shadow.Fill(Paint([&](float px, float py) {
         return Mix(colors.deep, Color(0x06163A), 0.4f)
             .Alpha(0.55f * (1 - distance) *
                    Smooth(1, 0, std::hypot(px / shadow.Width() * 2 - 1, py / shadow.Height() * 2 - 1)));
     }));
-    picture.Put(shadow, x, y - sink * 0.4f, shadow.Width());
+    picture.Put(shadow, x, y - sink * 0.3f, shadow.Width());
     picture.Put(far, x, y - height / 2, width);
     lit.Put(far.Tint(Grey(0.75f * (1 - distance)), 1), x, y - height / 2, width);
     if (y < floorTop) return *this;
     // A little sand has gathered in front of its foot.
-    Picture drift(wide * 0.9f, sink * 2.4f, 1);
+    Picture drift(wide, sink * 3, 1);
     drift.Fill(Paint([&](float px, float py) {
         const float aside = px / drift.Width() * 2 - 1, down = py / drift.Height();
         const float top = 0.3f + 0.3f * aside * aside + 0.25f * (Noise(px + x, 7, wide * 0.12f, 3, 5) - 0.5f);
         return Sand(y).Alpha(Smooth(top - 0.08f, top + 0.12f, down) * Smooth(1, 0.6f, down) *
                              Smooth(1, 0.7f, std::abs(aside)));
     }));
-    picture.Put(drift, x, y - sink * 0.25f, drift.Width());
+    picture.Put(drift, x, y + sink * 0.45f, drift.Width());
     return *this;
 }
 
@@ -168,16 +169,17 @@ Sea& Sea::Bubbles(float x, float y, int count, int seed) {
     for (int i = 0; i < count; ++i) {
         const float aside = Noise(i * 37.f, seed * 11.f, 1, 1, seed) - 0.5f, up = float(i) / count;
         const float radius = 4 + 15 * Noise(i * 53.f, seed * 7.f, 1, 1, seed + 1) * (0.5f + up);
-        const float cx = x + aside * 90, cy = y - up * count * 42;
-        picture.Light(Circle(cx, cy, radius), Radial(cx, cy, radius,
-                                                     {{0, Color(0xFFFFFF, 0.05f)},
-                                                      {0.7f, Color(0xC0F4FF, 0.12f)},
-                                                      {0.93f, Color(0xE8FCFF, 0.6f)},
-                                                      {1, Color(0xFFFFFF, 0.1f)}}));
-        picture.Light(
-            picture.Of(Ellipse(cx - radius * 0.4f, cy - radius * 0.45f, radius * 0.24f, radius * 0.16f)
-                           .Turned(-40, cx - radius * 0.4f, cy - radius * 0.45f)),
-            Color(0xFFFFFF, 0.8f));
+        Picture bubble(radius * 2 + 2, radius * 2 + 2, picture.Scale() * 2);
+        const float c = radius + 1;
+        bubble.Fill(Circle(c, c, radius), Radial(c, c, radius,
+                                                 {{0, Color(0xFFFFFF, 0.05f)},
+                                                  {0.7f, Color(0xC0F4FF, 0.14f)},
+                                                  {0.93f, Color(0xE8FCFF, 0.7f)},
+                                                  {1, Color(0xFFFFFF, 0.2f)}}));
+        bubble.Fill(Ellipse(c - radius * 0.4f, c - radius * 0.45f, radius * 0.24f, radius * 0.16f)
+                        .Turned(-40, c - radius * 0.4f, c - radius * 0.45f),
+                    Color(0xFFFFFF, 0.9f));
+        picture.Put(bubble, x + aside * 90, y - up * count * 42, bubble.Width());
     }
     return *this;
 }

@@ -23,7 +23,7 @@ public:
     Sea& Hills(float height, float distance, int seed,
                float middle = 0);                        // a ridge; `middle` keeps the view open
     Sea& Cliffs(float reach, float distance, int seed);  // walls on both sides, `reach` wide at half height
-    Sea& Floor(float top, const Color& sand, int seed = 1);
+    Sea& Floor(float top, const Color& sand, int seed = 1, float ripples = 1);
     // The foot of the thing is at x, y. Distance 0 is close by, 1 is lost in the water.
     Sea& Stand(const Picture& thing, float x, float y, float distance, bool isMirrored = false);
     Sea& Bubbles(float x, float y, int count, int seed);

@@ -1,0 +1,159 @@
+// The map with the player's tanks, and small things that float in a tank.
+#include <cmath>
+
+#include "art/Animals.h"
+#include "art/Buttons.h"
+#include "art/PictureJobs.h"
+#include "art/Sea.h"
+
+namespace {
+
+// ---- The map, on 2048 x 1024 units
+// -------------------------------------------------------------------------
+
+// Where the middle of each tank's foot stands, in the order in which they open
+constexpr Point kPlaces[] = {{278, 800}, {818, 540}, {1388, 800}, {1938, 510}};
+
+void PaintMap(Picture& p) {
+    Sea sea(p, {0xA8F4F0, 0x2AA4D8, 0x0C4C9A});
+    sea.Water(0.4f).Hills(190, 0.75f, 5).Floor(190, 0xFFDFA2, 9, 0.5f);
+    // Open places of bright sand
+    for (const Point& place : kPlaces) {
+        Picture open(470, 230, 0.5f);
+        open.Fill(
+            Radial(235, 115, 235,
+                   {{0, Color(0xFFF8DC, 0.85f)}, {0.5f, Color(0xFFF4D0, 0.6f)}, {1, Color(0xFFF0C8, 0)}}));
+        open.Keep(open.Of(Ellipse(235, 115, 225, 108)).Soft(8));
+        p.Put(open, place.x, place.y, 470);
+    }
+    // Reefs fill the space between them. Rocks hide the feet of what grows behind them.
+    sea.Stand(FanCoral(sea.Growth(280, 4), kPurpleCoral), 330, 280, 0.32f)
+        .Stand(BranchCoral(sea.Growth(230, 5), kPinkCoral), 530, 286, 0.3f);
+    sea.Stand(Rock(sea.Growth(420, 3), kReefRock), 420, 330, 0.32f)
+        .Stand(SeaGrass(sea.Growth(120, 23), kGreenWeed), 610, 340, 0.28f);
+    sea.Stand(BranchCoral(sea.Growth(290, 7), kOrangeCoral), 1210, 300, 0.3f)
+        .Stand(TubeSponge(sea.Growth(280, 8), kYellowCoral), 1440, 300, 0.3f);
+    sea.Stand(Rock(sea.Growth(500, 6), kReefRock), 1320, 360, 0.3f)
+        .Stand(Anemone(sea.Growth(130, 8), kPinkCoral), 1560, 376, 0.26f);
+    sea.Stand(BrainCoral(sea.Growth(120, 9), kGreenWeed), 1110, 384, 0.26f)
+        .Stand(SeaGrass(sea.Growth(130, 10), kTealWeed), 40, 470, 0.24f);
+    sea.Stand(SeaGrass(sea.Growth(140, 12), kGreenWeed), 540, 650, 0.12f)
+        .Stand(BrainCoral(sea.Growth(120, 13), kPinkCoral), 90, 560, 0.16f);
+    sea.Stand(Anemone(sea.Growth(140, 21), kOrangeCoral), 1110, 690, 0.12f)
+        .Stand(SeaGrass(sea.Growth(130, 22), kTealWeed), 1640, 690, 0.12f);
+    sea.Stand(FanCoral(sea.Growth(300, 15), kRedCoral), 760, 860, 0.08f)
+        .Stand(BranchCoral(sea.Growth(240, 16), kYellowCoral), 940, 866, 0.06f);
+    sea.Stand(Rock(sea.Growth(440, 14), kReefRock), 840, 920, 0.1f)
+        .Stand(SeaGrass(sea.Growth(150, 17), kGreenWeed), 670, 944, 0.04f);
+    sea.Stand(BranchCoral(sea.Growth(280, 19), kPinkCoral), 1930, 880, 0.06f)
+        .Stand(TubeSponge(sea.Growth(250, 20), kPurpleCoral), 1750, 886, 0.06f);
+    sea.Stand(Rock(sea.Growth(420, 18), kReefRock), 1840, 940, 0.1f)
+        .Stand(BrainCoral(sea.Growth(130, 25), kYellowCoral), 1640, 960, 0.05f);
+    for (const Point& place :
+         {Point{560, 820}, Point{1070, 930}, Point{1590, 560}, Point{640, 420}, Point{1160, 560}}) {
+        Picture shell(60, 60, p.Scale());
+        sea.Stand(shell.Put(Emoji(place.x < 1100 ? "🐚" : "🦪"), 30, 30, 60), place.x, place.y, 0.15f);
+    }
+    sea.Rays(7, 0.7f, 0.4f);
+}
+
+// 256 x 256 units; three stars hang over the lower edge.
+void PaintTank(Picture& p) {
+    const Shape glass = Box(24, 46, 208, 158, 24);
+    Picture water = p.Layer();
+    water.Fill(glass, Vertical({{60, 0xA8F8F8}, {110, 0x38B8EC}, {204, 0x0A4CA8}}));
+    const float scale = p.Scale();
+    water.Put(BranchCoral({92, scale, 4}, kPinkCoral), 66, 146, 92);
+    water.Put(FanCoral({84, scale, 5}, kPurpleCoral), 194, 150, 84);
+    water.Put(SeaGrass({62, scale, 7}, kGreenWeed), 106, 164, 62);
+    water.Fill(Path("M10 184Q70 174 130 182T250 180V220H10Z"), Vertical({{176, 0xFFF0C0}, {204, 0xE0A850}}));
+    water.Put(Clownfish(scale), 144, 122, -92, -6);
+    water.Put(Tang(scale, {0x0A2AA0, 0x2A6AF8, 0xA0E8FF, 0.8f}, kYellowCoral), 84, 92, 52);
+    water.Fill(water.Of(Path("M40 62H72L44 150Q34 150 34 140V72Q34 62 40 62Z")).Soft(1.5f),
+               Color(0xFFFFFF, 0.3f));
+    p.Put(water.Keep(glass));
+    Picture rims = p.Layer();
+    rims.Inflate(p.Of(glass) - p.Of(glass).Grown(-5), {0x5A9AC8, 0xC8F0FF, 0xFFFFFF, 1});
+    rims.Inflate(Box(16, 34, 224, 26, 11), kGoldRim).Inflate(Box(16, 192, 224, 26, 11), kGoldRim);
+    p.Put(rims.Outline(0x0A1A40, 2));
+    p.Outline(0x0A1A40, 2.4f).Shadow(6, 6);
+}
+
+// 98 x 182 units
+void PaintLock(Picture& p) {
+    Picture shackle = p.Layer();
+    shackle.Inflate(Curve("M24 100V50A25 25 0 0 1 74 50V100", 14), {0x4A5A80, 0xC4D2EA, 0xFFFFFF, 1});
+    p.Put(shackle.Outline(0x0E1A3A, 2));
+    Picture body = p.Layer();
+    body.Inflate(Box(7, 80, 84, 78, 17), {0xB05A00, 0xFFC024, 0xFFF8B0, 0.9f, 20});
+    body.Fill(Circle(49, 112, 10) + Polygon({{44, 112}, {54, 112}, {58, 138}, {40, 138}}, 3), 0x4A2200);
+    p.Put(body.Outline(0x4A2200, 2.2f));
+    p.Shadow(3, 3);
+}
+
+void PaintChosenRing(Picture& p) {
+    const float c = 205;
+    p.Light(Radial(c, 210, c,
+                   {{0.62f, Color(0x000000, 0)},
+                    {0.76f, Color(0x20A0E0, 0.45f)},
+                    {0.83f, Color(0xE8FFFF, 1)},
+                    {0.87f, Color(0x60D8FF, 0.55f)},
+                    {0.98f, Color(0x000000, 0)}}));
+    for (int i = 0; i < 16; ++i) {
+        const Point at{c, 210 - c * 0.83f};
+        p.Light(
+            p.Of(Star(at.x, at.y, i % 2 ? 16 : 26, i % 2 ? 2.5f : 4, 4, 1).Turned(22.5f * i, c, 210)).Soft(1),
+            Color(0xFFFFFF, 0.8f));
+    }
+    p.FadeEdges(14);
+}
+
+void PaintWayDot(Picture& p) {
+    p.Fill(Circle(8, 8, 6.5f), Radial(7, 6, 8, {{0, 0xFFFFFF}, {0.6f, 0xFFF2B0}, {1, 0xFFC84A}}));
+}
+
+// ---- In the tank
+// -------------------------------------------------------------------------------------------
+
+void PaintFishShadow(Picture& p) {
+    p.Fill(Paint([](float x, float y) {
+        const float along = x / 128 - 1, across = y / 32 - 1;
+        return Color(0x02142A, 0.62f * Smooth(0.96f, 0.1f, std::hypot(along, across)));
+    }));
+}
+
+struct Flake {
+    Clay clay;
+    Shape shape;
+};
+const Flake kFlakes[] = {
+    {{0xB84200, 0xFF8A2A, 0xFFE08A, 0.5f},
+     Polygon({{12, 20}, {34, 8}, {54, 22}, {52, 44}, {30, 56}, {10, 42}}, 9)},
+    {{0xA00A30, 0xF83A58, 0xFFB0A0, 0.5f}, Polygon({{14, 14}, {44, 10}, {56, 34}, {38, 54}, {12, 46}}, 10)},
+    {{0x0A7A1E, 0x58D04A, 0xE8FF90, 0.5f}, Polygon({{20, 10}, {50, 16}, {54, 42}, {26, 56}, {8, 34}}, 9)},
+    {{0xB07400, 0xFFD03A, 0xFFFBC0, 0.5f}, Circle(32, 32, 22)},
+};
+
+void PaintFlake(Picture& p, const Flake& flake) {
+    p.Inflate(flake.shape, flake.clay);
+    p.Outline(Color(0x3A1400, 0.8f), 2.2f);
+}
+
+}  // namespace
+
+void AddTanks(ContentBuilder& builder) {
+    const auto add = [&](const char* name, int width, int height, float shownWidth, float shownHeight,
+                         void (*paint)(Picture&), float finer = 0) {
+        AddPicture(builder, {std::string("interface/") + name, width, height, shownWidth, shownHeight, paint,
+                             false, finer});
+    };
+    add("aquariums_back_4.jpg", 2048, 1024, 2048, 1024, PaintMap, 1);
+    add("aquarium_2.png", 256, 256, 256, 256, PaintTank);
+    add("lock2.png", 128, 256, 98, 182, PaintLock);
+    add("aquarium_select_2.png", 512, 512, 410, 420, PaintChosenRing, 1);
+    add("aquariums_spline_dot.png", 16, 16, 16, 16, PaintWayDot);
+    add("fish_shadow.png", 256, 64, 256, 64, PaintFishShadow);
+    for (size_t i = 0; i < std::size(kFlakes); ++i)
+        AddPicture(builder, {"interface/food" + std::to_string(i) + ".png", 64, 64, 64, 64,
+                             [i](Picture& p) { PaintFlake(p, kFlakes[i]); }});
+}
