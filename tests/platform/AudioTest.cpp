@@ -28,8 +28,8 @@ void Wait(int milliseconds) {
 
 TEST(Audio, SoundsEndByThemselvesAndMusicIsOnePieceAtATime) {
     AudioSdl audio(false);
-    const auto sound = audio.LoadSound(Wave(50));
-    const auto first = audio.LoadMusic(Wave(3000)), second = audio.LoadMusic(Wave(3000));
+    const auto sound = audio.LoadSound(Wave(500));
+    const auto first = audio.LoadMusic(Wave(30'000)), second = audio.LoadMusic(Wave(30'000));
     ASSERT_TRUE(sound && first && second);
 
     const uint32_t once = audio.Play(*sound, 0, 1, 0), often = audio.Play(*sound, 1000, 0.5, 0);

@@ -80,13 +80,16 @@ TEST_F(StorageTest, AKilledProgramLeavesAWholeFile) {
                 same.Flush();
             }
         }
-        std::this_thread::sleep_for(std::chrono::milliseconds(60 + run * 7));
+        const auto wait = [](int milliseconds) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
+        };
+        for (int i = 0; i < 3000 && !std::filesystem::exists(folder / "made/on/the/way/save"); ++i) wait(10);
+        wait(20 + run * 7);
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
         const std::optional<Bytes> left = storage.Read("save");
-        if (!left) continue;  // killed before its first save
+        ASSERT_TRUE(left);
         ASSERT_EQ(left->size(), 500'000u);
         EXPECT_EQ(*left, Bytes(500'000, left->front()));
     }
-    EXPECT_TRUE(storage.Exists("save"));
 }

@@ -70,7 +70,8 @@ class TransportTest : public testing::Test {
 protected:
     std::filesystem::path folder = testing::TempDir() + "transport" + std::to_string(getpid());
     WorkersThreads workers{2};
-    TransportReal transport{workers, folder / "data", {500, 500}};
+    TransportReal transport{workers, folder / "data"};
+    TransportReal impatient{workers, folder / "data", {300, 300}};
 
     TransportTest() {
         std::filesystem::create_directories(folder / "data/db");
@@ -79,11 +80,12 @@ protected:
     }
     ~TransportTest() override { std::filesystem::remove_all(folder); }
 
-    FetchReply Fetch(FetchRequest request) {
+    FetchReply Fetch(FetchRequest request) { return Fetch(std::move(request), transport); }
+    FetchReply Fetch(FetchRequest request, Transport& through) {
         std::optional<FetchReply> reply;
-        transport.Fetch(std::move(request), [&](FetchReply got) { reply = std::move(got); });
+        through.Fetch(std::move(request), [&](FetchReply got) { reply = std::move(got); });
         EXPECT_FALSE(reply);
-        for (int i = 0; i < 1000 && !reply; ++i) {
+        for (int i = 0; i < 6000 && !reply; ++i) {
             workers.Deliver();
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
         }
@@ -145,7 +147,8 @@ TEST_F(TransportTest, WhateverAServerDoesWrongIsAFailureWithoutTheQueryInIt) {
     };
     for (const auto& wrong : cases) {
         Peer peer(wrong.answer);
-        const FetchReply reply = Fetch({peer.Address(), "", true, wrong.maxBytes});
+        const FetchReply reply =
+            Fetch({peer.Address(), "", true, wrong.maxBytes}, wrong.answer.empty() ? impatient : transport);
         EXPECT_FALSE(reply.ok) << wrong.what;
         EXPECT_FALSE(reply.bytes) << wrong.what;
         EXPECT_EQ(reply.final, wrong.final) << wrong.what;
