@@ -56,6 +56,8 @@ public:
     List DBAquariumsList;
 
 private:
+    void AddObject(ItemDesc& desc, int lMaxGameLevel);
+
     std::vector<ItemDesc> waiting;  // parsed, not yet in a list
     size_t next = 0;
     int atlas_index = 0;

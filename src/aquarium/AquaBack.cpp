@@ -1,0 +1,145 @@
+#include "aquarium/AquaBack.h"
+
+#include <algorithm>
+
+#include "engine/GeoS.h"
+
+namespace {
+
+constexpr double kCausticDelta = 0.07;  // seconds for each picture of the light
+constexpr double kDriftSpeed = 0.025;   // of the light over the screen, in heights of its picture a second
+constexpr double kFadeTimeMax = 0.75;
+constexpr uint32_t kWhite = 0xFFFFFF;
+
+bool IsValid(const GTexture* texture) {
+    return texture && texture->bValid;
+}
+
+int Channel(uint32_t color, int shift) {
+    return int(color >> shift & 0xFF);
+}
+
+uint32_t Blend(uint32_t from, uint32_t to, double part) {
+    uint32_t color = 0;
+    for (const int shift : {16, 8, 0}) {
+        const int a = Channel(from, shift), b = Channel(to, shift);
+        color |= uint32_t(a + (b - a) * part) << shift;
+    }
+    return color;
+}
+
+}  // namespace
+
+AquaBack::AquaBack(GeoS& geo) : geo(geo) {
+    for (size_t i = 0; i < CausticTex.size(); i++)
+        CausticTex[i] = geo.LoadTexture("caustic/caustic" + std::to_string(i) + ".jpg", true);
+    shader = geo.NewShader("aqua_planar_back_2_packed_caustic");
+    tech = geo.NewTech("copy");
+    AquaBack::OnInit3D();
+}
+
+void AquaBack::OnInit3D() {
+    if (!geo.context3D) return;
+    static constexpr float vertexes[] = {
+        -1, 1,  0, 0, 0,  //
+        -1, -1, 0, 0, 1,  //
+        1,  -1, 0, 1, 1,  //
+        1,  1,  0, 1, 0,
+    };
+    quad = geo.CreateVertexBuffer(4, 5);
+    if (quad) geo.context3D->UploadVertices(quad, 0, vertexes);
+}
+
+void AquaBack::SetBack(const std::string& picture, const std::string& height_map,
+                       const std::string& channel) {
+    if (BackTexture) geo.ReleaseTexture(BackTexture);
+    const bool bSameHeightMap = BackTextureH && height_map == sCurrentTextureH;
+    if (BackTextureH && !bSameHeightMap) geo.ReleaseTexture(BackTextureH);
+
+    BackTexture = geo.LoadTexture(picture, true);
+    if (!bSameHeightMap) BackTextureH = geo.LoadTexture(height_map, true);
+    sCurrentTexture = picture;
+    sCurrentTextureH = height_map;
+    lTextureHComp = channel == "r" ? 0 : channel == "g" ? 1 : 2;
+}
+
+bool AquaBack::IsLoaded() const {
+    return IsValid(BackTexture) && IsValid(BackTextureH);
+}
+
+void AquaBack::Fade(uint32_t color) {
+    if (color == (bProcessFade ? dwBackColorMult : dwCurrentBackColorMult)) return;
+    if (color == kWhite) geo.SetCover(false);  // the tank is to be seen while it brightens
+    dwStartColor = dwCurrentBackColorMult;
+    dwBackColorMult = color;
+    fFadeTime = 0;
+    bProcessFade = true;
+}
+
+void AquaBack::ProcessFade() {
+    geo.dwCurrentBackColorMult = dwCurrentBackColorMult;
+    if (!bProcessFade) return;
+    fFadeTime = std::min(fFadeTime + geo.fDeltaTime, kFadeTimeMax);
+    if (fFadeTime < kFadeTimeMax) {
+        dwCurrentBackColorMult = Blend(dwStartColor, dwBackColorMult, fFadeTime / kFadeTimeMax);
+        return;
+    }
+    dwCurrentBackColorMult = dwBackColorMult;
+    bProcessFade = false;
+    ProcessSceneFreeze();
+}
+
+void AquaBack::ProcessSceneFreeze() {
+    const bool bStill = dwCurrentBackColorMult != kWhite;
+    geo.SetCover(bStill, bStill, bStill);
+}
+
+void AquaBack::UpdateCaustic() {
+    fTime += geo.fDeltaTime;
+    if (fTime * kDriftSpeed > 1) fTime -= 1 / kDriftSpeed;
+    geo.fCausticOffsetX = 0;
+    geo.fCausticOffsetZ = 5 * fTime;
+
+    fCausticTime += geo.fDeltaTime;
+    if (fCausticTime >= kCausticDelta) {
+        fCausticTime = fCausticTime >= 2 * kCausticDelta ? 0 : fCausticTime - kCausticDelta;
+        lCurrentCaustic = (lCurrentCaustic + 1) % int(CausticTex.size());
+    }
+    geo.CausticTex = CausticTex[lCurrentCaustic];
+}
+
+void AquaBack::Render(bool) {
+    if (!IsValid(CausticTex[lCurrentCaustic]) || !IsValid(CausticTex[0]) || !IsLoaded()) return;
+    ProcessFade();
+    GTexture* const caustic = CausticTex[lCurrentCaustic];
+    UpdateCaustic();
+
+    geo.SetTech(tech);
+    geo.SetShader(shader);
+    geo.SetTextures(BackTexture->HWTexture, BackTextureH->HWTexture, caustic->HWTexture);
+    geo.SetStreams(quad, {{0, 3}, {3, 2}});
+
+    const uint32_t color = dwCurrentBackColorMult;
+    const float constants[] = {
+        0.5f,
+        0,
+        0,
+        float(fTime * kDriftSpeed),  // strength of the light, its drift
+        0.7f,
+        0.8f,
+        0,
+        0,  // its scale
+        Channel(color, 16) / 255.f,
+        Channel(color, 8) / 255.f,
+        Channel(color, 0) / 255.f,
+        1,
+        lTextureHComp == 0 ? 1.f : 0.f,
+        lTextureHComp == 1 ? 1.f : 0.f,
+        lTextureHComp == 2 ? 1.f : 0.f,
+        0,
+    };
+    geo.context3D->SetFragmentConstants(0, constants);
+    geo.context3D->DrawTriangles(geo.RectIndexBuffer, 0, 2);
+    geo.dwTrianglesRendered += 2;
+    geo.dwObjectsRendered++;
+}

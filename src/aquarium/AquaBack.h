@@ -1,0 +1,57 @@
+// The tank's background: a picture of the whole screen, lit by light that moves as under water. It drives
+// that light for everything in the tank, and fades and stills the tank while a level is played in front of
+// it.
+#pragma once
+
+#include <array>
+#include <string>
+
+#include "engine/Core.h"
+#include "platform/Gpu.h"
+
+class GeoS;
+class GShader;
+class GTech;
+class GTexture;
+
+class AquaBack : public Core {
+public:
+    explicit AquaBack(GeoS& geo);
+
+    // The channel ("r", "g" or "b") of the height map tells where the light shows.
+    void SetBack(const std::string& picture, const std::string& height_map, const std::string& channel);
+    bool IsLoaded() const;
+
+    // Multiplies the tank by a colour, 0xRRGGBB, over 0.75 s. A dark tank then stands still until it is
+    // bright again.
+    void Fade(uint32_t color = 0xFFFFFF);
+
+    double GetZSortVal() const override { return 10000; }  // behind everything
+    void Render(bool bProcessList = true) override;
+    void OnInit3D() override;
+
+private:
+    void UpdateCaustic();
+    void ProcessFade();
+    void ProcessSceneFreeze();
+
+    GeoS& geo;
+    std::array<GTexture*, 16> CausticTex{};  // one loop of moving light
+    GTexture* BackTexture = nullptr;
+    GTexture* BackTextureH = nullptr;
+    std::string sCurrentTexture, sCurrentTextureH;
+    int lTextureHComp = 0;
+    GShader* shader = nullptr;
+    GTech* tech = nullptr;
+    GpuVertexBuffer quad;
+
+    int lCurrentCaustic = 0;
+    double fCausticTime = 0;  // seconds towards the next picture
+    double fTime = 0;         // of the drift, starts over every 40 s
+
+    bool bProcessFade = false;
+    double fFadeTime = 0;
+    uint32_t dwStartColor = 0xFFFFFF;
+    uint32_t dwBackColorMult = 0xFFFFFF;  // where the fade leads
+    uint32_t dwCurrentBackColorMult = 0xFFFFFF;
+};

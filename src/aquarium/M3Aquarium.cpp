@@ -1,0 +1,32 @@
+#include "aquarium/M3Aquarium.h"
+
+#include <algorithm>
+
+namespace {
+
+int CutToTens(double value) {
+    return int(value / 10) * 10;
+}
+
+std::array<int, 3> DetAquariumSPLevels(int id) {
+    double base = 3000, factor = 1.33;
+    for (int k = 0; k < id; k++) {
+        factor = std::max(factor - 0.001 * k, 1.05);
+        base = int(base * factor);
+    }
+    if (id > 0) base = CutToTens(base);
+    return {int(base), CutToTens(base * 1.3), CutToTens(base * 1.6)};
+}
+
+}  // namespace
+
+M3Aquarium::M3Aquarium(const ItemDesc& desc)
+    : id(desc.Int("id")),
+      sBackID(desc.Text("back_id")),
+      lStarsToUnlock(desc.Int("stars")),
+      AquariumSPLevels(DetAquariumSPLevels(std::clamp(id, 0, 100))),
+      pos_x(desc.Int("pos_x")),
+      pos_y(desc.Int("pos_y")),
+      lSplineDummy(desc.Int("spline_dummy")),
+      spline_offset_x(desc.Int("spline_offset_x")),
+      spline_offset_y(desc.Int("spline_offset_y")) {}

@@ -1,0 +1,172 @@
+#include "core/Morvane.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/CDictionary.h"
+#include "core/DataSaveMobile.h"
+#include "core/Vuda.h"
+#include "engine/CMusicPlayer.h"
+#include "engine/GeoS.h"
+#include "platform/Clock.h"
+#include "platform/Log.h"
+#include "platform/Platform.h"
+#include "server/ServerSettings.h"
+#include "ui/ConnectUi.h"
+#include "ui/WinG.h"
+
+namespace {
+
+constexpr int kClickTolerance = 16;  // pixels between press and release that still make a click
+
+std::string LanguageFor(const std::string& system) {
+    if (system == "ru") return "";
+    return CDictionary::IsLanguage(system) && !system.empty() ? system : "en";
+}
+
+}  // namespace
+
+Morvane::Morvane(Platform& platform, int net_code) : platform(platform), net_code(net_code) {
+    geo = std::make_unique<GeoS>(platform, [this](int code) { onGeoInit(code); });
+    ui = std::make_shared<WinG>(*geo);
+    geo->ui = ui;
+    geo->lAppVersionMinor = 1;
+    geo->bMobile = true;
+    geo->SetLogo(true, "interface/loader_back.jpg");
+    geo->sLanguageID = LanguageFor(platform.stage.SystemLanguage());
+    geo->bSelectLanguageOnTutorial = true;
+    geo->pSwitchDictionary = [this](const std::string& lang_id, std::function<void()> onLoaded) {
+        if (Dict) Dict->SetLang(lang_id, std::move(onLoaded));
+    };
+    ConnectUi(*geo);
+    geo->InitFontmap();
+    geo->Init3D();
+}
+
+Morvane::~Morvane() {
+    if (gamecore) gamecore->Release();
+    ui->Release();
+    Core::EmptyBin();
+}
+
+void Morvane::OnGpuContext(Gpu& gpu) {
+    geo->onContext3DCreate(gpu);
+}
+
+// The engine calls it after every new GPU context; only the first one starts the game.
+void Morvane::onGeoInit(int code) {
+    if (code != 0) return Trace("Error - onGeoInit: " + std::to_string(code));
+    if (gamecore) return;
+    Trace("onGeoInit");
+    geo->bSequentialImageLoad = true;
+    geo->net_code = net_code;
+    Dict = std::make_unique<CDictionary>(*geo);
+    geo->Dict = Dict.get();
+    const auto words = ServerSettings::Read(platform.storage).KeyWords;
+    gamecore = std::make_shared<Vuda>(
+        *geo, net_code, std::make_unique<DataSaveMobile>(platform.storage, platform.clock, words));
+    bNeedGamecoreInitOnDictLoad = true;
+}
+
+void Morvane::onFrameEnter() {
+    if (!bAppActive) return;
+    if (gamecore && bNeedGamecoreInitOnDictLoad && Dict->bInitialized) {
+        bNeedGamecoreInitOnDictLoad = false;
+        gamecore->Init();
+    }
+    if (gamecore && !bNeedGamecoreInitOnDictLoad) {
+        ProcessMouseEvents();
+        gamecore->ProcessFrame();
+    }
+    geo->ProcessFrame();
+    ui->ProcessFrame();
+    geo->Render(gamecore ? gamecore->scene.get() : nullptr, ui.get());
+    Core::EmptyBin();
+    MeasureFrame();
+}
+
+void Morvane::MeasureFrame() {
+    const int64_t now = platform.clock.Milliseconds();
+    geo->lDeltaTimeMS = int(now - lOldTime);
+    geo->fDeltaTime = geo->lDeltaTimeMS / 1000.0;
+    lOldTime = now;
+    if (gamecore && gamecore->bResetDeltaTime) {
+        gamecore->bResetDeltaTime = false;
+        geo->fDeltaTime = 0;
+    }
+
+    // Every countdown in whole seconds steps on this tick.
+    const bool bTick = now - lSecondTime >= 1000;
+    geo->bFPSUpdate = bTick || bFirstFrame;
+    if (bTick) {
+        geo->fFPS = lFrames;
+        lFrames = 0;
+        lSecondTime += (now - lSecondTime) / 1000 * 1000;
+    }
+    lFrames++;
+    bFirstFrame = false;
+}
+
+void Morvane::ProcessMouseEvents() {
+    if (std::exchange(down.bPending, false)) ProcessMouseDown();
+    if (std::exchange(up.bPending, false)) ProcessMouseUp();
+    if (std::exchange(move.bPending, false)) ProcessMouseMove();
+}
+
+void Morvane::ProcessMouseDown() {
+    geo->onMouseDown(down.x, down.y);
+    if (WinG* win = ui->GetCursorWin(int(down.x), int(down.y))) win->onMouseDown(int(down.x), int(down.y));
+}
+
+void Morvane::ProcessMouseUp() {
+    const int x = int(up.x), y = int(up.y);
+    geo->onMouseUp(up.x, up.y);
+    const Weak<WinG> win = ui->GetCursorWin(x, y);
+    if (!win) return gamecore->ProcessClick(up.x, up.y);
+    if (std::fabs(down.x - up.x) <= kClickTolerance && std::fabs(down.y - up.y) <= kClickTolerance)
+        win->ProcessClick(x, y);
+    if (win) win->onMouseUp(x, y);  // the click may have closed it
+}
+
+void Morvane::ProcessMouseMove() {
+    geo->onMouseMove(move.x, move.y);
+    if (WinG* win = ui->GetCursorWin(int(move.x), int(move.y))) win->onMouseMove(int(move.x), int(move.y));
+}
+
+void Morvane::OnWheel(int notches) {
+    geo->onMouseWheel(3 * notches);
+}
+void Morvane::OnText(std::string_view typed) {
+    geo->OnText(typed);
+}
+
+void Morvane::OnKey(StageKey key) {
+    if (geo->OnKey(key)) return;
+    if (key == StageKey::FullScreen) platform.stage.SetFullScreen(!platform.stage.IsFullScreen());
+    if (key == StageKey::LoseContext) platform.stage.LoseGpu();
+}
+
+void Morvane::OnDeactivate() {
+    Trace("Deactivated");
+    bAppActive = false;
+    bDeactivated = true;
+    bRestoreMusic = geo->MusicPlayer && geo->MusicPlayer->bPlay;
+    if (bRestoreMusic) geo->StopMusic();
+    geo->OnDeactivate();
+    if (gamecore) gamecore->SaveBeforeSleep();
+}
+
+void Morvane::OnActivate() {
+    Trace("Activated");
+    bAppActive = true;
+    lOldTime = platform.clock.Milliseconds();  // the time away never enters a frame
+    geo->fDeltaTime = 0;
+    if (std::exchange(bDeactivated, false) && gamecore && gamecore->DataServer)
+        gamecore->DataServer->UpdateLives();
+    if (std::exchange(bRestoreMusic, false) && geo->MusicPlayer && !geo->MusicPlayer->bPlay)
+        geo->MusicPlayer->Resume();
+}
+
+void Morvane::OnQuit() {
+    if (gamecore) gamecore->SaveBeforeSleep();
+}

@@ -1,0 +1,64 @@
+// The entry class: makes the engine, the root window, the dictionary and the game core, and drives them,
+// frame by frame. Pointer events are kept until the next frame, so that input always acts at the same point.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "platform/Stage.h"
+
+class CDictionary;
+class GeoS;
+class Vuda;
+class WinG;
+struct Platform;
+
+class Morvane : public StageListener {
+public:
+    explicit Morvane(Platform& platform, int net_code = 10);
+    ~Morvane() override;
+
+    void onFrameEnter();  // one frame of everything
+
+    void OnGpuContext(Gpu& gpu) override;
+    void OnPointerDown(double x, double y) override { down = {true, x, y}; }
+    void OnPointerUp(double x, double y) override { up = {true, x, y}; }
+    void OnPointerMove(double x, double y) override { move = {true, x, y}; }
+    void OnWheel(int notches) override;
+    void OnText(std::string_view typed) override;
+    void OnKey(StageKey key) override;
+    void OnActivate() override;
+    void OnDeactivate() override;
+    void OnQuit() override;
+
+    std::unique_ptr<GeoS> geo;
+    std::shared_ptr<WinG> ui;
+    std::unique_ptr<CDictionary> Dict;
+    std::shared_ptr<Vuda> gamecore;  // from the engine's first ready call on
+
+private:
+    struct PointerEvent {
+        bool bPending = false;
+        double x = 0, y = 0;
+    };
+
+    void onGeoInit(int code);
+    void ProcessMouseEvents();
+    void ProcessMouseDown();
+    void ProcessMouseUp();
+    void ProcessMouseMove();
+    void MeasureFrame();
+
+    Platform& platform;
+    const int net_code;
+    bool bAppActive = true;
+    bool bNeedGamecoreInitOnDictLoad = false;
+    bool bDeactivated = false;
+    bool bRestoreMusic = false;
+    PointerEvent down, up, move;
+
+    int64_t lOldTime = 0;     // milliseconds
+    int64_t lSecondTime = 0;  // when the last second was counted
+    int lFrames = 0;          // since then
+    bool bFirstFrame = true;
+};
