@@ -26,8 +26,8 @@ static void AddEverything(ContentBuilder& builder) {
     AddDatabase(builder);
     AddFont(builder);
     AddTexts(builder);
-    AddBoardArt(builder);
     AddInterfaceArt(builder);
+    AddBoardArt(builder);
     AddSounds(builder);
 }
 

@@ -1,5 +1,9 @@
 #include "art/Animals.h"
 
+#include <cmath>
+
+#include "art/Reef.h"
+
 namespace {
 
 constexpr int kInk = 0x1C1038;
@@ -94,7 +98,8 @@ Picture Clownfish(float scale) {
     return p.Outline(line, 3.4f);
 }
 
-Picture Tang(float scale, const Clay& body, const Clay& fins) {
+// A round fish with tall fins
+static Picture Tang(float scale, const Clay& body, const Clay& fins) {
     Picture p(256, 256, scale);
     const Color line = Mix(body.shade, Color(0x0A0A2A), 0.55f);
     Part(p,
@@ -176,4 +181,19 @@ Picture Octopus(float scale) {
     Cheek(p, 78, 138, 11);
     Cheek(p, 178, 138, 11);
     return p.Outline(line, 3.4f);
+}
+
+Picture BlueTang(float scale) {
+    return Tang(scale, {0x0A2AA0, 0x2A6AF8, 0xA0E8FF, 0.8f}, kYellowCoral);
+}
+Picture PurpleTang(float scale) {
+    return Tang(scale, kPurpleCoral, kPinkCoral);
+}
+Picture YellowTang(float scale) {
+    return Tang(scale, kYellowCoral, kOrangeCoral);
+}
+
+void PutAnimal(Picture& p, Animal& animal, float x, float y, float width, float degrees) {
+    const float scale = p.Scale() * std::abs(width) / 256 * (p.Scale() < 2 ? 1.5f : 1);  // clean outlines
+    p.Put(animal(scale).Shadow(3, 3.5f, Color(0x04245E, 0.45f)), x, y, width, degrees);
 }

@@ -1,11 +1,13 @@
-// The animals that welcome the player: on the title picture, in the tutorial and in the news. Each is a
-// picture of 256 x 256 units that looks to the left, painted with `scale` pixels for one unit.
+// The animals that welcome the player: on the title picture, in the tutorial, in the news and as portraits.
+//
+//     PutAnimal(picture, Dolphin, 520, 225, 430, -14);  // its middle at 520, 225, 430 units wide, leaning
+//
+// They look to the left; a negative width turns them around.
 #pragma once
 
 #include "art/Picture.h"
 
-Picture Dolphin(float scale);  // Coralvina's mascot
-Picture Clownfish(float scale);
-Picture Turtle(float scale);
-Picture Octopus(float scale);
-Picture Tang(float scale, const Clay& body, const Clay& fins);  // a small round fish in any colours
+using Animal = Picture(float scale);  // 256 x 256 units, with this many pixels for each
+Animal Dolphin, Clownfish, Turtle, Octopus, BlueTang, PurpleTang, YellowTang;
+
+void PutAnimal(Picture& p, Animal& animal, float x, float y, float width, float degrees = 0);

@@ -5,22 +5,10 @@
 
 #include "art/Animals.h"
 #include "art/PictureJobs.h"
-#include "art/Reef.h"
 
 namespace {
 
-Picture BlueTang(float scale) {
-    return Tang(scale, {0x0A2AA0, 0x2A6AF8, 0xA0E8FF, 0.8f}, kYellowCoral);
-}
-Picture PurpleTang(float scale) {
-    return Tang(scale, kPurpleCoral, kPinkCoral);
-}
-Picture YellowTang(float scale) {
-    return Tang(scale, kYellowCoral, kOrangeCoral);
-}
-
-Picture (*const kOurAnimals[])(float) = {Dolphin,  Clownfish,  Turtle,    Octopus,
-                                         BlueTang, PurpleTang, YellowTang};
+Animal* const kOurAnimals[] = {Dolphin, Clownfish, Turtle, Octopus, BlueTang, PurpleTang, YellowTang};
 
 const char* const kOthers[] = {
     // Sea animals
@@ -55,13 +43,14 @@ void PaintPortrait(Picture& p, int number) {
             bubble.x, bubble.y, 8 + bubble.x / 26,
             {{0, Color(0xFFFFFF, 0.08f)}, {0.8f, Color(0xFFFFFF, 0.35f)}, {0.9f, Color(0xFFFFFF, 0)}}));
 
+    if (number < int(std::size(kOurAnimals))) {
+        PutAnimal(p, *kOurAnimals[number], 128, 130, 204);
+        return;
+    }
+    const Color dark = Mix(ground.deep, Color(0x0A1030), 0.55f);
     Picture subject = p.Layer();
-    if (number < int(std::size(kOurAnimals)))
-        subject.Put(kOurAnimals[number](p.Scale() * 0.8f), 128, 130, 204);
-    else
-        subject.Put(Emoji(kOthers[number - std::size(kOurAnimals)]), 128, 130, 178)
-            .Outline(Mix(ground.deep, Color(0x0A1030), 0.55f), 3);
-    p.Put(subject.Shadow(6, 6, Mix(ground.deep, Color(0x0A1030), 0.5f).Alpha(0.6f)));
+    subject.Put(Emoji(kOthers[number - std::size(kOurAnimals)]), 128, 130, 178);
+    p.Put(subject.Outline(dark, 3).Shadow(6, 6, dark.Alpha(0.6f)));
 }
 
 }  // namespace

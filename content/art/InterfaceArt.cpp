@@ -1,25 +1,26 @@
 #include "art/PictureJobs.h"
 
+void AddTitle(ContentBuilder& builder);
+void AddBackgrounds(ContentBuilder& builder);
+void AddTanks(ContentBuilder& builder);
+void AddMessages(ContentBuilder& builder);
 void AddFrames(ContentBuilder& builder);
 void AddButtons(ContentBuilder& builder);
 void AddCounters(ContentBuilder& builder);
-void AddCaustics(ContentBuilder& builder);
-void AddBackgrounds(ContentBuilder& builder);
-void AddTitle(ContentBuilder& builder);
-void AddMessages(ContentBuilder& builder);
-void AddTanks(ContentBuilder& builder);
 void AddShop(ContentBuilder& builder);
+void AddCaustics(ContentBuilder& builder);
 void AddAvatars(ContentBuilder& builder);
 
 void AddInterfaceArt(ContentBuilder& builder) {
+    // The largest pictures first, so that no core waits for them at the end
+    AddTitle(builder);
+    AddBackgrounds(builder);
+    AddTanks(builder);
+    AddMessages(builder);
     AddFrames(builder);
     AddButtons(builder);
     AddCounters(builder);
-    AddCaustics(builder);
-    AddBackgrounds(builder);
-    AddTitle(builder);
-    AddMessages(builder);
-    AddTanks(builder);
     AddShop(builder);
+    AddCaustics(builder);
     AddAvatars(builder);
 }

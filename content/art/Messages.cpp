@@ -9,8 +9,7 @@ namespace {
 
 // 300 x 300 units; the corner of the message box lies at 154, 75.
 void PaintMascot(Picture& p) {
-    p.Put(Dolphin(p.Scale() * 1.1f), 143, 150, 272, -13);
-    p.Shadow(4, 4);
+    PutAnimal(p, Dolphin, 143, 150, 272, -13);
 }
 
 // Its tip touches the middle of the right edge, which is what it points at.
@@ -33,11 +32,10 @@ void PaintNews(Picture& p) {
     sea.Stand(SeaGrass(sea.Growth(130, 3), kGreenWeed), 940, 464, 0.05f)
         .Stand(SeaGrass(sea.Growth(120, 5), kGreenWeed), 30, 464, 0.05f);
     sea.Bubbles(330, 380, 6, 1).Bubbles(720, 360, 7, 2);
-    const float scale = p.Scale();
-    view.Put(Dolphin(scale), 180, 260, 250, -6);
-    view.Put(Clownfish(scale), 480, 372, 165);
-    view.Put(Turtle(scale), 655, 352, 150);
-    view.Put(Tang(scale, kPurpleCoral, kYellowCoral), 830, 262, 150, 6);
+    PutAnimal(view, Dolphin, 180, 260, 250, -6);
+    PutAnimal(view, Clownfish, 480, 372, 165);
+    PutAnimal(view, Turtle, 655, 352, 150);
+    PutAnimal(view, PurpleTang, 830, 262, 150, 6);
     Picture text = view.Layer();
     PaintLettering(text, "New levels and fish", 486, 104, 52, {0xE8501A, 0xFFB01E, 0xFFF48A, 0.9f, 9});
     PaintLettering(text, "are on their way!", 520, 186, 52, {0xE8501A, 0xFFB01E, 0xFFF48A, 0.9f, 9});

@@ -50,7 +50,8 @@ Sea& Sea::Rays(int seed, float strength, float sunX) {
         const int step = std::clamp(int((angle / 3.1416f + 0.5f) * kSteps), 0, kSteps);
         const float beam = Smooth(0.44f, 0.85f, broad[step]) * (0.55f + 0.75f * fine[step]);
         const float reach = Smooth(height * 0.95f, height * 0.05f, y) * Smooth(1.15f, 0.3f, std::abs(angle));
-        return Mix(colors.light, Color(0xFFFFFF), 0.35f).Alpha(beam * reach * 0.42f * strength);
+        return Mix(colors.light, Color(0xFFFFFF), 0.35f)
+            .Alpha(std::min(beam, 0.9f) * reach * 0.38f * strength);
     }));
     return *this;
 }

@@ -23,7 +23,7 @@ void Sign(Picture& p, const Picture& thing, float width) {
 }
 
 void FishTab(Picture& p) {
-    Sign(p, Clownfish(p.Scale()), 112);
+    Sign(p, Clownfish(p.Scale() * 0.45f), 112);
 }
 void ThingsTab(Picture& p) {
     Sign(p, Emoji("🏰"), 106);

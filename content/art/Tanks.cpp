@@ -67,8 +67,8 @@ void PaintTank(Picture& p) {
     water.Put(FanCoral({84, scale, 5}, kPurpleCoral), 194, 150, 84);
     water.Put(SeaGrass({62, scale, 7}, kGreenWeed), 106, 164, 62);
     water.Fill(Path("M10 184Q70 174 130 182T250 180V220H10Z"), Vertical({{176, 0xFFF0C0}, {204, 0xE0A850}}));
-    water.Put(Clownfish(scale), 144, 122, -92, -6);
-    water.Put(Tang(scale, {0x0A2AA0, 0x2A6AF8, 0xA0E8FF, 0.8f}, kYellowCoral), 84, 92, 52);
+    PutAnimal(water, Clownfish, 144, 122, -92, -6);
+    PutAnimal(water, BlueTang, 84, 92, 52);
     water.Fill(water.Of(Path("M40 62H72L44 150Q34 150 34 140V72Q34 62 40 62Z")).Soft(1.5f),
                Color(0xFFFFFF, 0.3f));
     p.Put(water.Keep(glass));

@@ -38,28 +38,34 @@ Shape ArchedLetters(const std::string& text, float x, float y, float size, float
 }
 
 void PaintName(Picture& p, float x, float y, float size) {
-    const Shape name = ArchedLetters("CORALVINA", x, y, size, size * 0.32f);
-    Picture letters = p.Layer();
+    Picture letters(size * 9, size * 2.2f, p.Scale() * 1.5f);  // finer, for clean outlines
+    const float low = size * 1.5f;                             // the base line at the top of the arch
+    const Shape name = ArchedLetters("CORALVINA", letters.Width() / 2, low, size, size * 0.32f);
     letters.Inflate(name, {0xE8401A, 0xFFA81E, 0xFFF27A, 0.9f, size * 0.16f});
     // Coral red below, sunlight above
-    const float top = y - size;
+    const float top = low - size;
     letters.Over(name, Vertical({{top, Color(0xFFFFC0, 0.55f)},
                                  {top + size * 0.5f, Color(0xFFE060, 0)},
                                  {top + size * 0.75f, Color(0xFF5A3A, 0)},
                                  {top + size * 1.3f, Color(0xFF2A5A, 0.6f)}}));
+    // Thick letters: their lower side shows
+    for (int layer = 1; layer <= 3; ++layer)
+        letters.Under(letters.Layer().Fill(letters.Alpha().Moved(0, size * 0.016f), 0xB81E2E));
     letters.Outline(0xFFFFFF, size * 0.03f).Outline(0x0A2A86, size * 0.06f);
     letters.Shadow(size * 0.06f, size * 0.03f, Color(0x041A5A, 0.9f));
     letters.Glow(Color(0xC0FFFF, 0.5f), size * 0.3f, 1.1f);
-    p.Put(letters);
-}
-
-void Swim(Picture& p, Picture animal, float x, float y, float width, float degrees = 0) {
-    p.Put(animal.Shadow(5, 6, Color(0x04245E, 0.45f)), x, y, width, degrees);
+    for (const Point& spark :
+         {Point{0.064f, 0.35f}, Point{0.425f, 0.24f}, Point{0.676f, 0.25f}, Point{0.918f, 0.34f}})
+        letters.Fill(letters
+                         .Of(Star(letters.Width() * spark.x, letters.Height() * spark.y, size * 0.14f,
+                                  size * 0.02f, 4, 1))
+                         .Soft(0.6f),
+                     0xFFFFFF);
+    p.Put(letters, x, y + letters.Height() / 2 - low, letters.Width());
 }
 
 void PaintTitle(Picture& p) {
     Sea sea(p, {0xC0FFF4, 0x1C9CE0, 0x083C92});
-    const float scale = p.Scale();
     sea.Water(0.5f).Hills(620, 0.78f, 3, 0.5f).Hills(430, 0.6f, 8, 0.7f).Rays(4, 1.1f, 0.5f);
     sea.Stand(FanCoral(sea.Growth(420, 3), kPurpleCoral), 480, 960, 0.45f);
     sea.Stand(BranchCoral(sea.Growth(380, 4), kPinkCoral), 1440, 960, 0.45f);
@@ -79,16 +85,15 @@ void PaintTitle(Picture& p) {
     sea.Bubbles(300, 700, 9, 1).Bubbles(1560, 640, 10, 2).Bubbles(1050, 900, 7, 3);
     sea.Rays(9, 0.4f, 0.5f);
 
-    Swim(p, Dolphin(scale * 1.9f), 560, 232, 430, -14);
-    Swim(p, Turtle(scale * 1.2f), 1390, 235, 290, 8);
+    PutAnimal(p, Dolphin, 560, 232, 430, -14);
+    PutAnimal(p, Turtle, 1390, 235, 290, 8);
     PaintName(p, 960, 570, 186);
-    Swim(p, Tang(scale, {0x0A2AA0, 0x2A6AF8, 0xA0E8FF, 0.8f}, {0xC08000, 0xFFD030, 0xFFFFB0, 0.7f}), 610, 770,
-         200, 6);
-    Swim(p, Octopus(scale * 1.3f), 960, 835, 330);
-    Picture star(64, 64, scale * 2.2f);
+    PutAnimal(p, BlueTang, 610, 770, 200, 6);
+    PutAnimal(p, Octopus, 960, 835, 330);
+    PutAnimal(p, Clownfish, 1330, 770, -270, -8);
+    Picture star(64, 64, p.Scale() * 2.2f);
     PaintStarfish(star);
-    Swim(p, star, 1210, 975, 130, 14);
-    Swim(p, Clownfish(scale * 1.2f), 1330, 770, -270, -8);
+    p.Put(star.Shadow(2, 2), 1210, 975, 130, 14);
 }
 
 }  // namespace
