@@ -41,7 +41,7 @@ Clip Click() {
 Clip Pop(const char* note) {
     Random random(2);
     Clip clip;
-    clip.Add(Bubble(Pitch(note), 0.17, 1.1), 0, 1);
+    clip.Add(Bubble(Pitch(note), 0.21, 1.1), 0, 1);
     clip.Add(Bubble(Pitch(note) * 2, 0.07, 0.9), 0.004, 0.25);
     clip.Add(Noise(random, 0, 0.025, {1500, 700}), 0, 0.2);
     return clip;
@@ -162,6 +162,7 @@ Clip Sand() {
     Scatter(clip, random, 70, 0, 0.36, 0.5, [&](double chance) {
         return Noise(random, 0, 0.014, {1000 + 1900 * chance, 800 + 1200 * chance, 3});
     });
+    clip.LowPass(3500);
     return clip;
 }
 
@@ -183,6 +184,7 @@ Clip Boom() {
     Clip clip;
     clip.Add(Bubble(52, 0.8, -1.6), 0, 1);
     clip.Add(Bubble(104, 0.45, -1.4), 0, 0.7);  // what small loudspeakers can play of it
+    clip.Add(Bubble(208, 0.3, -1.2), 0, 0.45);
     clip.Add(Noise(random, 0.003, 0.5, {900, 110}), 0, 1.2);
     clip.SoftLimit(1.3);
     AddBubbles(clip, random, 16, 0.12, 0.75, 0.3, 260);
@@ -200,7 +202,7 @@ Clip Shimmer() {
                  std::sin(i * 0.9) * 0.7);
     }
     clip.Add(Noise(random, 1.2, 0.9, {500, 2600, 2}), 0, 0.3);
-    for (const char* note : {"f4", "c5", "a5"}) clip.Add(Struck(kMarimba, Pitch(note), 1.2), 0, 0.35);
+    for (const char* note : {"f4", "c5", "a5"}) clip.Add(Struck(kMarimba, Pitch(note), 1.2), 0, 0.15);
     clip.LowPass(5500);
     return clip;
 }

@@ -14,13 +14,13 @@ namespace {
 
 // The numbers of the instruments in every General MIDI soundfont.
 const std::map<std::string, int> kPrograms = {
-    {"piano", 0},          {"electric_piano", 4}, {"celesta", 8},   {"glockenspiel", 9},
-    {"music_box", 10},     {"vibraphone", 11},    {"marimba", 12},  {"nylon_guitar", 24},
-    {"acoustic_bass", 32}, {"fretless_bass", 35}, {"cello", 42},    {"pizzicato", 45},
-    {"harp", 46},          {"timpani", 47},       {"strings", 48},  {"slow_strings", 49},
-    {"choir", 52},         {"horns", 60},         {"brass", 61},    {"oboe", 68},
-    {"clarinet", 71},      {"flute", 73},         {"recorder", 74}, {"pan_flute", 75},
-    {"ocarina", 79},       {"warm_pad", 89},      {"kalimba", 108}, {"steel_drum", 114},
+    {"piano", 0},          {"electric_piano", 4}, {"celesta", 8},       {"music_box", 10},
+    {"vibraphone", 11},    {"marimba", 12},       {"nylon_guitar", 24}, {"acoustic_bass", 32},
+    {"fretless_bass", 35}, {"cello", 42},         {"pizzicato", 45},    {"harp", 46},
+    {"timpani", 47},       {"strings", 48},       {"slow_strings", 49}, {"choir", 52},
+    {"horns", 60},         {"brass", 61},         {"oboe", 68},         {"clarinet", 71},
+    {"flute", 73},         {"recorder", 74},      {"pan_flute", 75},    {"ocarina", 79},
+    {"warm_pad", 89},      {"kalimba", 108},      {"steel_drum", 114},
 };
 
 constexpr double kRest = 4;  // seconds for the last notes
@@ -48,19 +48,35 @@ void StartFluid(Fluid& fluid) {
         throw std::runtime_error(std::string("cannot load the soundfont ") + kSoundfont);
 }
 
-struct KeyEvent {
+struct Event {
     double time;
-    int key, velocity;  // 0 lets the key go
+    enum { kKey, kControl } kind;
+    int number,
+        value;  // a key and how hard it is struck, where 0 lets it go; or a control of the synthesizer
 };
 
-std::vector<KeyEvent> KeyEvents(const std::vector<Note>& notes) {
-    std::vector<KeyEvent> events;
-    for (const Note& note : notes) {
-        events.push_back({note.start, note.key, std::max(1, int(note.strength * 127))});
-        events.push_back({note.start + note.length, note.key, 0});
+constexpr int kVibrato = 1, kPan = 10, kExpression = 11, kChorus = 93;
+
+// A player of a wind instrument lets long notes swell and sink, and they begin to tremble after a while.
+void AddBreath(std::vector<Event>& events, const Note& note) {
+    for (double time = 0; time < note.length; time += 0.04) {
+        const double way = time / std::max(note.length, 0.3);
+        const double swell = std::min(0.7 + time * 1.2, 1.0) - 0.35 * way * way;
+        events.push_back({note.start + time, Event::kControl, kExpression, int(swell * 120)});
+        events.push_back(
+            {note.start + time, Event::kControl, kVibrato, int(std::clamp(time - 0.35, 0.0, 0.6) * 45)});
+    }
+}
+
+std::vector<Event> Events(const Part& part) {
+    std::vector<Event> events;
+    for (const Note& note : part.notes) {
+        if (part.Option("breath", 0) > 0) AddBreath(events, note);
+        events.push_back({note.start, Event::kKey, note.key, std::max(1, int(note.strength * 127))});
+        events.push_back({note.start + note.length, Event::kKey, note.key, 0});
     }
     std::stable_sort(events.begin(), events.end(),
-                     [](const KeyEvent& a, const KeyEvent& b) { return a.time < b.time; });
+                     [](const Event& a, const Event& b) { return a.time < b.time; });
     return events;
 }
 
@@ -70,7 +86,7 @@ Clip PlaySoundfont(const Part& part, int program, double seconds) {
     fluid_synth_t* synth = fluid.synth.get();
     fluid_synth_program_change(synth, 0, program);
     fluid_synth_set_interp_method(synth, -1, FLUID_INTERP_7THORDER);
-    constexpr int kPan = 10, kChorus = 93, kMiddle = 64;
+    constexpr int kMiddle = 64;
     fluid_synth_cc(synth, 0, kPan, kMiddle + int(part.Option("pan", 0) * 63));
     fluid_synth_cc(synth, 0, kChorus, int(part.Option("chorus", 0) * 127));
 
@@ -83,12 +99,14 @@ Clip PlaySoundfont(const Part& part, int program, double seconds) {
                                 int(at), 1);
         at = end;
     };
-    for (const KeyEvent& event : KeyEvents(part.notes)) {
+    for (const Event& event : Events(part)) {
         playTo(event.time);
-        if (event.velocity > 0)
-            fluid_synth_noteon(synth, 0, event.key, event.velocity);
+        if (event.kind == Event::kControl)
+            fluid_synth_cc(synth, 0, event.number, event.value);
+        else if (event.value > 0)
+            fluid_synth_noteon(synth, 0, event.number, event.value);
         else
-            fluid_synth_noteoff(synth, 0, event.key);
+            fluid_synth_noteoff(synth, 0, event.number);
     }
     playTo(seconds);
     return clip;

@@ -7,15 +7,13 @@
 
 namespace {
 
-constexpr int kKilobits = 160;  // per second
-
 const char* const kScores[] = {"music_calm_1", "music_calm_2", "music_level_1", "music_level_2",
                                "coralvina_win"};
 
 void AddEffect(ContentBuilder& builder, const Effect& effect) {
     const std::string file = "sound/" + std::string(effect.file) + ".mp3";
     builder.Add({{file}, {"sound/synth", "sound/Effects.cpp"}, [&effect, file](const ContentPaths& paths) {
-                     WriteFile(paths.data / file, EncodeMp3(MakeEffect(effect), kKilobits));
+                     WriteFile(paths.data / file, EncodeMp3(MakeEffect(effect)));
                  }});
 }
 
@@ -26,7 +24,7 @@ void AddScore(ContentBuilder& builder, const std::string& name) {
          {"sound/synth", "sound/Score.cpp", "sound/Instruments.cpp", "sound/Music.cpp", score, kSoundfont},
          [file, score](const ContentPaths& paths) {
              const Clip piece = Perform(ReadScore(ReadFile(paths.content / score)));
-             WriteFile(paths.data / file, EncodeMp3(piece, kKilobits));
+             WriteFile(paths.data / file, EncodeMp3(piece));
          }});
 }
 

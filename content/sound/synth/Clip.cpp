@@ -21,6 +21,82 @@ float Follow(double frequency) {
     return float(1 - std::exp(-2 * std::numbers::pi * frequency / kSampleRate));
 }
 
+// Smears a sound over some milliseconds without changing its colour, so that a click comes back as a breath.
+class Diffuser {
+public:
+    Diffuser(size_t first, size_t second) : lines{Wave(first), Wave(second)} {}
+
+    float Step(float sample) {
+        for (size_t i = 0; i < 2; ++i) {
+            float& stored = lines[i][places[i]];
+            const float out = stored - 0.6f * sample;
+            stored = sample + 0.6f * out;
+            sample = out;
+            places[i] = places[i] + 1 == lines[i].size() ? 0 : places[i] + 1;
+        }
+        return sample;
+    }
+
+private:
+    std::array<Wave, 2> lines;
+    std::array<size_t, 2> places{};
+};
+
+// Sixteen delay lines that feed one another. Their lengths share no divisor, so that echoes never pile up,
+// and sway a little, so that no note rings longer than its neighbours.
+class Walls {
+public:
+    explicit Walls(const Room& room) : follow(Follow(room.brightness)) {
+        constexpr std::array<size_t, kLines> kLengths = {1327, 1447, 1579, 1723, 1879, 2053, 2239, 2441,
+                                                         2663, 2903, 3169, 3457, 3769, 4111, 4483, 4889};
+        const double size = std::clamp(room.seconds / 2, 0.3, 1.0);
+        for (size_t i = 0; i < kLines; ++i) {
+            const size_t length = size_t(double(kLengths[i]) * size) | 1;
+            lines[i].resize(length + size_t(kSway) + 2);
+            gains[i] = float(std::pow(10, -3 * double(length) / (room.seconds * kSampleRate)));
+            sways[i] = kSway * float(i) / kLines;
+            steps[i] = (i % 2 ? 1 : -1) * kSway / (0.5f + 0.07f * float(i)) / kSampleRate;
+        }
+    }
+
+    float left = 0, right = 0;  // what comes back
+
+    void Step(float inLeft, float inRight) {
+        float sum = 0;
+        left = right = 0;
+        for (size_t i = 0; i < kLines; ++i) {
+            lows[i] += follow * (Read(i) * gains[i] - lows[i]);
+            sum += lows[i];
+            (i % 2 ? right : left) += (i % 4 < 2 ? 0.35f : -0.35f) * lows[i];
+        }
+        for (size_t i = 0; i < kLines; ++i) {
+            lines[i][places[i]] = lows[i] - sum * 2 / kLines + (i % 2 ? inRight : inLeft) * 0.7f;
+            places[i] = places[i] + 1 == lines[i].size() ? 0 : places[i] + 1;
+        }
+    }
+
+private:
+    static constexpr size_t kLines = 16;
+    static constexpr float kSway = 24;  // samples
+
+    // The oldest sample, or one up to kSway younger.
+    float Read(size_t i) {
+        sways[i] += steps[i];
+        if (sways[i] < 0 || sways[i] > kSway) steps[i] = -steps[i];
+        const float sway = std::clamp(sways[i], 0.0f, kSway);
+        const size_t whole = size_t(sway), size = lines[i].size();
+        const size_t at = places[i] + whole < size ? places[i] + whole : places[i] + whole - size;
+        const size_t next = at + 1 == size ? 0 : at + 1;
+        const float part = sway - float(whole);
+        return lines[i][at] * (1 - part) + lines[i][next] * part;
+    }
+
+    std::array<Wave, kLines> lines;
+    std::array<float, kLines> gains{}, lows{}, sways{}, steps{};
+    std::array<size_t, kLines> places{};
+    float follow;
+};
+
 }  // namespace
 
 Clip::Clip(double seconds) : left(Samples(seconds)), right(Samples(seconds)) {}
@@ -96,34 +172,17 @@ void Clip::SoftLimit(double ceiling) {
         }
 }
 
-// Eight delay lines that feed one another. Their lengths share no divisor, so that the echoes never pile up.
 Clip Echo(const Clip& clip, const Room& room) {
-    constexpr std::array<size_t, 8> kLengths = {1153, 1327, 1559, 1801, 2053, 2311, 2593, 2903};
-    const float follow = Follow(room.brightness);
-    std::array<Wave, 8> lines;
-    std::array<float, 8> gains, lows{};
-    std::array<size_t, 8> places{};
-    for (size_t i = 0; i < 8; ++i) {
-        lines[i].resize(kLengths[i]);
-        gains[i] = float(std::pow(10, -3 * double(kLengths[i]) / (room.seconds * kSampleRate)));
-    }
-
     Clip echo(clip.Seconds() + room.delay + room.seconds);
     const size_t delay = Samples(room.delay);
+    Walls walls(room);
+    Diffuser left(223, 557), right(241, 523);
     for (size_t i = delay; i < echo.left.size(); ++i) {
         const bool sounds = i - delay < clip.left.size();
-        const float in[2] = {sounds ? clip.left[i - delay] : 0, sounds ? clip.right[i - delay] : 0};
-        float sum = 0;
-        for (size_t k = 0; k < 8; ++k) {
-            lows[k] += follow * (lines[k][places[k]] * gains[k] - lows[k]);
-            sum += lows[k];
-        }
-        for (size_t k = 0; k < 8; ++k) {
-            lines[k][places[k]] = lows[k] - sum / 4 + in[k % 2];
-            places[k] = places[k] + 1 == kLengths[k] ? 0 : places[k] + 1;
-        }
-        echo.left[i] = (lows[0] - lows[2] + lows[4] - lows[6]) / 2;
-        echo.right[i] = (lows[1] - lows[3] + lows[5] - lows[7]) / 2;
+        walls.Step(left.Step(sounds ? clip.left[i - delay] : 0),
+                   right.Step(sounds ? clip.right[i - delay] : 0));
+        echo.left[i] = walls.left;
+        echo.right[i] = walls.right;
     }
     return echo;
 }

@@ -10,15 +10,13 @@ constexpr double kSilence = -100;  // dB
 
 struct Filter {
     double b0, b1, b2, a1, a2;
+    double s1 = 0, s2 = 0;
 
-    void Run(std::vector<double>& wave) const {
-        double s1 = 0, s2 = 0;
-        for (double& sample : wave) {
-            const double out = b0 * sample + s1;
-            s1 = b1 * sample - a1 * out + s2;
-            s2 = b2 * sample - a2 * out;
-            sample = out;
-        }
+    double Run(double sample) {
+        const double out = b0 * sample + s1;
+        s1 = b1 * sample - a1 * out + s2;
+        s2 = b2 * sample - a2 * out;
+        return out;
     }
 };
 
@@ -44,10 +42,12 @@ std::vector<double> Powers(const Clip& clip) {
     constexpr size_t kStep = kSampleRate / 10, kSteps = 4;
     std::vector<double> steps(clip.left.size() / kStep + kSteps);
     for (const Wave* channel : {&clip.left, &clip.right}) {
-        std::vector<double> wave(channel->begin(), channel->end());
-        Head().Run(wave);
-        Ear().Run(wave);
-        for (size_t i = 0; i < wave.size(); ++i) steps[i / kStep] += wave[i] * wave[i] / (kStep * kSteps);
+        Filter head = Head(), ear = Ear();
+        for (size_t i = 0; i < channel->size(); ++i) {
+            constexpr double kFloor = 1e-15;  // numbers near zero would slow the processor down
+            const double heard = ear.Run(head.Run((*channel)[i] + (i % 2 ? kFloor : -kFloor)));
+            steps[i / kStep] += heard * heard / (kStep * kSteps);
+        }
     }
     std::vector<double> powers;
     for (size_t i = 0; i + kSteps <= steps.size(); ++i)

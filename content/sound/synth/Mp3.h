@@ -6,4 +6,4 @@
 
 #include "sound/synth/Clip.h"
 
-std::string EncodeMp3(const Clip& clip, int kilobits);  // per second
+std::string EncodeMp3(const Clip& clip);
