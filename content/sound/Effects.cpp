@@ -8,6 +8,8 @@
 
 namespace {
 
+// All is heard through water, which swallows what is shrill.
+constexpr double kBrightness = 6500;
 constexpr Room kGrotto = {0.5, 3500, 0.008};
 
 // Many small sounds, each at a chance place. They thin out towards the end.
@@ -76,7 +78,6 @@ Clip Coin() {
     clip.Add(Struck(kMetal, Pitch("d7"), 0.5), 0.055, 0.8, 0.1);
     clip.Add(Struck(kGlass, Pitch("d6"), 0.3), 0.055, 0.5);
     clip.Add(Noise(random, 0, 0.012, {3500, 2500}), 0, 0.15);
-    clip.LowPass(5000);
     return clip;
 }
 
@@ -87,7 +88,6 @@ Clip Spark() {
     clip.Add(Struck(kGlass, Pitch("f7"), 0.35), 0.035, 0.3, 0.3);
     clip.Add(Struck(kGlass, Pitch("a6"), 0.4), 0.07, 0.25, 0.1);
     clip.Add(Bubble(Pitch("c6"), 0.1, 0.6), 0, 0.5);
-    clip.LowPass(5000);
     return clip;
 }
 
@@ -128,7 +128,6 @@ Clip Chain() {
     for (const auto& [at, pitch, gain] : links)
         clip.Add(Struck(kMetal, pitch, 0.13), at, gain, random.Next() * 1.2 - 0.6);
     clip.Add(Noise(random, 0, 0.03, {2600, 1500}), 0, 0.25);
-    clip.LowPass(4500);
     return clip;
 }
 
@@ -162,7 +161,7 @@ Clip Sand() {
     Scatter(clip, random, 70, 0, 0.36, 0.5, [&](double chance) {
         return Noise(random, 0, 0.014, {1000 + 1900 * chance, 800 + 1200 * chance, 3});
     });
-    clip.LowPass(3500);
+    clip.LowPass(4000);
     return clip;
 }
 
@@ -187,6 +186,7 @@ Clip Boom() {
     clip.Add(Bubble(208, 0.3, -1.2), 0, 0.45);
     clip.Add(Noise(random, 0.003, 0.5, {900, 110}), 0, 1.2);
     clip.SoftLimit(1.3);
+    clip.LowPass(1800);
     AddBubbles(clip, random, 16, 0.12, 0.75, 0.3, 260);
     return clip;
 }
@@ -203,7 +203,6 @@ Clip Shimmer() {
     }
     clip.Add(Noise(random, 1.2, 0.9, {500, 2600, 2}), 0, 0.3);
     for (const char* note : {"f4", "c5", "a5"}) clip.Add(Struck(kMarimba, Pitch(note), 1.2), 0, 0.15);
-    clip.LowPass(5500);
     return clip;
 }
 
@@ -217,7 +216,6 @@ Clip Trident() {
     clip.Add(Struck(kStone, 170, 0.12), kHit, 0.9);
     clip.Add(Noise(random, 0, 0.04, {2200, 900}), kHit, 0.4);
     AddBubbles(clip, random, 6, 0.12, 0.5, 0.2, 500);
-    clip.LowPass(4500);
     return clip;
 }
 
@@ -242,6 +240,7 @@ Clip MakeEffect(const Effect& effect) {
     Clip clip = effect.make();
     clip.Add(Echo(clip, kGrotto), 0, 0.16);
     clip.HighPass(40);
+    for (int i = 0; i < 2; ++i) clip.LowPass(kBrightness);
     clip.SetSeconds(effect.seconds);
     clip.FadeOut(effect.seconds * 0.4);
     SetLoudestMoment(clip, effect.loudness);
