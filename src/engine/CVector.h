@@ -31,6 +31,10 @@ public:
         return length;
     }
 
+    void Snap(double d);         // each component to a whole multiple of d, toward zero
+    void NormilizeAnglesPlus();  // each angle into [0, 2 pi)
+
+    double PointToLineDist(const CVector& a, const CVector& b) const;  // the line goes on beyond both
     double Dot(const CVector& v) const { return x * v.x + y * v.y + z * v.z; }
     double Len2() const { return Dot(*this); }
     double Len() const { return std::sqrt(Len2()); }

@@ -119,7 +119,7 @@ public:
 
     // Settings, made by the entry class
     std::string sDataDir = Transport::kDataFolder;
-    bool bMobile = false;  // fewer tries for each picture
+    bool bMobile = false;      // fewer tries for each picture
     bool bFontSdfMode = true;  // false: letters drawn once, at one size
     bool bDevMode = false;
     bool bDevLog = false;

@@ -3,6 +3,15 @@
 #include <limits>
 
 #include "base/Numbers.h"
+#include "base/Utf8.h"
+#include "engine/AnsiToUTF8.h"
+
+namespace {
+// Other letters than Latin and Russian ones tell that a text isn't UTF-8.
+bool IsRuSym(char32_t code) {
+    return (code >= 0x410 && code <= 0x44F) || code == 0x401 || code == 0x451;
+}
+}  // namespace
 
 void Parser::Set(std::string_view sData) {
     constexpr std::string_view kSeparators("\0\b\t\n\r ,", 7);
@@ -37,6 +46,15 @@ void Parser::Set(std::string_view sData) {
 
 std::string Parser::GetToken() {
     return IsEOF() ? std::string() : Tokens[currentToken++].text;
+}
+
+std::string Parser::GetString(bool bRuCorrect) {
+    const std::string token = GetToken();
+    for (std::string_view rest = token; bRuCorrect && !rest.empty();) {
+        const char32_t code = TakeChar(rest);
+        if (code >= 0x80 && !IsRuSym(code)) return AnsiToUTF8(token);
+    }
+    return token;
 }
 
 double Parser::GetNumber() {

@@ -19,8 +19,9 @@ public:
     }
 
     bool IsEOF() const { return currentToken >= Tokens.size(); }
-    std::string GetToken();  // "" past the end
-    double GetNumber();      // not-a-number past the end and for a text that is none
+    std::string GetToken();                          // "" past the end
+    double GetNumber();                              // not-a-number past the end and for a text that is none
+    std::string GetString(bool bRuCorrect = false);  // corrected: a Russian text of the old code page
     bool StepBack();
 
     // Whether the token that comes next stood in quotes: an empty or a special one may be plain text.

@@ -1,5 +1,5 @@
-// Cuts a frame into rectangles that don't overlap: what is left of it beside a list of splitters, or places
-// for a list of rectangles that are packed into it.
+// Cuts a frame into rectangles that don't overlap: what a list of splitters leaves of it, what they cover of
+// it, or places for rectangles that are packed into it.
 #pragma once
 
 #include <memory>
@@ -7,10 +7,12 @@
 
 #include "engine/RECT.h"
 
-// A rectangle to be packed, and where it was put.
 class DynamicRect : public RECT {
 public:
     using RECT::RECT;
+    DynamicRect(const RECT& rect) : RECT(rect) {}
+
+    bool bNoCache = false;            // what lies here changes too often to be kept
     double cache_u = 0, cache_v = 0;  // top left corner inside the packing frame
     int lAnimationListState = 0;      // the caller's number for it
 };
@@ -21,6 +23,14 @@ public:
 
     // Appends the frame less all splitters from `first` on.
     void Process(const std::vector<RECT>& splitters, size_t first, std::vector<RECT>& result) const;
+
+    // Appends what these splitters cover. A piece is bNoCache when all that cover it are.
+    void ProcessUnion(const std::vector<DynamicRect>& splitters, size_t first,
+                      std::vector<DynamicRect>& result) const;
+
+    // Joins rectangles that lie in one another or side by side, up to one unit apart; with a limit only up to
+    // that length. Returns how many went away.
+    static int Fusion(std::vector<DynamicRect>& rects, double limit = 0);
 
     // Packs into a frame of that size. False when some found no place: they are in overLimit then.
     bool Pack(double width, double height, const std::vector<DynamicRect*>& rects,

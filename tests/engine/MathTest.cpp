@@ -17,6 +17,19 @@ void ExpectNear(const CVector& actual, const CVector& expected, double tolerance
 }
 }  // namespace
 
+TEST(CVector, SnapsTurnsAndMeasures) {
+    CVector v(-15, 29.9, 4);
+    v.Snap(10);
+    EXPECT_EQ(v, CVector(-10, 20, 0));
+    v.Snap(0);
+    EXPECT_EQ(v, CVector());
+    v.SetN(-kPi / 2, 7, -2 * kPi);
+    v.NormilizeAnglesPlus();
+    ExpectNear(v, {3 * kPi / 2, 0.7168146928204138, 0});
+    EXPECT_EQ(CVector(7, 5, 0).PointToLineDist({-1, 0, 0}, {1, 0, 0}), 5);
+    EXPECT_EQ(CVector(7, 5, 0).PointToLineDist({1, 0, 0}, {1, 0, 0}), 0);
+}
+
 TEST(CMatrix, AnglesSurviveTheWayThroughAMatrix) {
     const struct {
         CVector in, out;
@@ -174,6 +187,45 @@ TEST(RSPNode, CutsHolesIntoAFrame) {
     rest.clear();
     node.Process({{-1, -1, 101, 101}}, 0, rest);
     EXPECT_TRUE(rest.empty());
+}
+
+TEST(RSPNode, GathersWhatIsCovered) {
+    RSPNode node;
+    node.SetFrame(0, 0, 100, 100);
+    DynamicRect busy(25, 25, 75, 75), still(50, 25, 200, 75);
+    busy.bNoCache = true;
+    std::vector<DynamicRect> covered;
+    node.ProcessUnion({busy}, 0, covered);
+    ASSERT_EQ(covered.size(), 1u);
+    EXPECT_EQ(covered[0], RECT(25, 25, 75, 75));
+    EXPECT_TRUE(covered[0].bNoCache);
+    covered.clear();
+    node.ProcessUnion({busy, still}, 0, covered);
+    ASSERT_EQ(covered.size(), 2u);
+    EXPECT_FALSE(covered[0].bNoCache);
+    EXPECT_EQ(covered[1], RECT(75, 25, 100, 75));
+}
+
+TEST(RSPNode, JoinsNeighbours) {
+    const struct {
+        std::vector<DynamicRect> rects;
+        double limit;
+        size_t left;
+        RECT first;
+    } cases[] = {
+        {{{0, 0, 10, 10}, {11, 0, 21, 10}}, 0, 1, {0, 0, 21, 10}},
+        {{{0, 0, 10, 10}, {12, 0, 22, 10}}, 0, 2, {0, 0, 10, 10}},
+        {{{0, 0, 10, 10}, {11, 0, 21, 10}}, 20, 2, {0, 0, 10, 10}},
+        {{{0, 0, 10, 10}, {2, 2, 4, 4}}, 0, 1, {0, 0, 10, 10}},
+        {{{0, 0, 10, 10}, {0, 20, 10, 30}, {0, 10, 10, 20}, {10, 0, 20, 30}}, 0, 1, {0, 0, 20, 30}},
+        {{{0, 0, 10, 10}}, 0, 1, {0, 0, 10, 10}},
+    };
+    for (auto c : cases) {
+        const size_t before = c.rects.size();
+        EXPECT_EQ(RSPNode::Fusion(c.rects, c.limit), int(before - c.left));
+        EXPECT_EQ(c.rects.size(), c.left);
+        EXPECT_EQ(c.rects[0], c.first);
+    }
 }
 
 TEST(RSPNode, PacksRectangles) {

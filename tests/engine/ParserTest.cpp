@@ -38,3 +38,12 @@ TEST(Parser, TellsQuotedTokensApart) {
     EXPECT_EQ(parser.GetNumber(), 12.5);
     EXPECT_TRUE(std::isnan(parser.GetNumber()));
 }
+
+TEST(Parser, CorrectsRussianTextsOfTheOldCodePage) {
+    const std::pair<std::string_view, const char*> cases[] = {
+        {"'\xC0\xE0\xB8\x88\x98 ok'", "Ааё€\uFFFD ok"},
+        {"'Рыба'", "Рыба"},  // already UTF-8
+        {"fish", "fish"},
+    };
+    for (const auto& [text, corrected] : cases) EXPECT_EQ(Parser(text).GetString(true), corrected);
+}
