@@ -1,29 +1,8 @@
 #include <cstdio>
 #include <exception>
 
-#include "platform/Gpu.h"
+#include "core/Morvane.h"
 #include "platform/Machine.h"
-
-namespace {
-
-// Stands in for the game until it is there: the colour of deep water.
-class Water : public StageListener {
-public:
-    void OnGpuContext(Gpu& context) override {
-        gpu = &context;
-        gpu->ConfigureBackBuffer(1280, 720);
-        gpu->SetRenderToBackBuffer();
-    }
-    void Frame() {
-        gpu->Clear(0.035f, 0.17f, 0.33f);
-        gpu->Present();
-    }
-
-private:
-    Gpu* gpu = nullptr;
-};
-
-}  // namespace
 
 int main(int count, char** arguments) {
     StartOptions options;
@@ -34,10 +13,8 @@ int main(int count, char** arguments) {
     }
     try {
         Machine machine(options);
-        Platform& platform = machine;
-        platform.stage.RequestGpu();
-        Water water;
-        while (machine.NextFrame(water)) water.Frame();
+        Morvane game(machine);
+        while (machine.NextFrame(game)) game.onFrameEnter();
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

@@ -10,7 +10,6 @@ public:
     void Set(const std::string& label, int price, int kind = 1);  // kind 1: gems
     void Update();                                                // back to its own size
     void OnInit3D() override;
-    void ProcessClick(int x, int y) override;
 
     std::shared_ptr<WinG> winIcon;    // the gem
     std::shared_ptr<WinText> winVal;  // the price
