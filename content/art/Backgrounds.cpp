@@ -58,10 +58,11 @@ void SunkenRuins(Sea& sea) {
     // A row of columns far away that still carry their beam
     for (int i = 0; i < 5; ++i)
         sea.Stand(Column(sea.Growth(360, i + 1), kMarble, false), 780 + 118.f * i, 872, 0.66f);
-    Picture beam(640, 74, sea.Growth(1, 1).scale);
-    beam.Inflate(Polygon({{4, 70}, {636, 70}, {628, 34}, {470, 30}, {452, 6}, {430, 30}, {10, 34}}, 4),
-                 kMarble);
-    sea.Stand(beam, 1016, 542, 0.66f);
+    Picture gable(640, 190, sea.Growth(1, 1).scale);
+    gable.Inflate(Polygon({{34, 150}, {318, 22}, {452, 80}, {440, 104}, {474, 112}, {462, 150}}, 5), kMarble);
+    gable.Over(Polygon({{110, 138}, {318, 50}, {410, 92}, {404, 138}}, 4), kMarble.shade.Alpha(0.4f));
+    gable.Inflate(Polygon({{4, 186}, {636, 186}, {624, 148}, {10, 146}}, 4), kMarble);
+    sea.Stand(gable, 1016, 542, 0.62f);
     sea.Stand(Column(sea.Growth(520, 7), kMarble, true), 1370, 880, 0.45f);
     sea.Stand(Column(sea.Growth(560, 8), kMarble, false), 480, 880, 0.45f);
     sea.Floor(kFloor, 0xF2E4B4, 3);
@@ -109,7 +110,7 @@ const Tank kTanks[] = {
     {"backs/reef_1.jpg", {0xB4FBF2, 0x1FA6DC, 0x0B4C9E}, CoralGarden},
     {"backs/reef_2.jpg", {0x9ADCFF, 0x1C62C8, 0x0A1E66}, BlueCanyon},
     {"backs/reef_3.jpg", {0xD0FFD8, 0x22A8A6, 0x074A66}, SunkenRuins},
-    {"backs/reef_4.jpg", {0xFFF2C0, 0x46C4D0, 0x1668A8}, WarmLagoon},
+    {"backs/reef_4.jpg", {0xFFF0C4, 0x42C4D4, 0x1868B0}, WarmLagoon},
 };
 
 // Up to three tanks share a file: one in red, one in green, one in blue.

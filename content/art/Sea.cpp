@@ -24,7 +24,7 @@ Sea& Sea::Water(float sunX) {
         // Under the sun the light reaches deeper, and the sides are darker.
         const float aside = (x / width - sunX) * 1.25f;
         const float depth = y + height * (0.42f * aside * aside - 0.02f);
-        Color color = Haze(depth);
+        const Color color = Haze(depth);
         // The surface from below: bright flat waves
         const float wave = Noise(x * 0.35f, y * 2.4f, 60, 3, 11);
         const float near = Smooth(height * 0.14f, 0, y + height * 0.2f * std::abs(aside));
@@ -57,11 +57,17 @@ Sea& Sea::Rays(int seed, float strength, float sunX) {
 }
 
 Sea& Sea::Stone(const Mask& body, float distance, int seed) {
-    const Color dark = Mix(colors.deep, Color(0x06163A), 0.35f);
+    const Color dark = Mix(colors.deep, Color(0x06163A), 0.35f),
+                bright = Mix(colors.middle, colors.light, 0.35f);
+    const float shallow = picture.Height() * 0.3f;
     picture.Fill(body, Paint([=, this](float x, float y) {
-                     const float grain = Noise(x, y * 1.5f, 150, 4, seed + 7);
-                     return Mix(Mix(dark, colors.middle, Smooth(0.35f, 0.75f, grain) * 0.5f), Haze(y),
-                                distance);
+                     // Light from above picks out the ledges.
+                     const auto rise = [&](float row) {
+                         return Noise(x * 0.8f, row * 1.5f, 120, 4, seed + 7);
+                     };
+                     const float ledge = (rise(y + 7) - rise(y - 7)) * 4;
+                     const Color stone = Mix(dark, bright, std::clamp(0.3f + ledge, 0.f, 0.9f));
+                     return Mix(stone, Haze(std::max(y, shallow)), distance);
                  }));
     lit.Fill(body, Grey(0.25f * (1 - distance)));
     return *this;
@@ -116,14 +122,15 @@ Sea& Sea::Floor(float top, const Color& sandColor, int seed, float ripples) {
                      const float bend = Noise(across + 9000, away * 300, 330, 3, seed + 3);
                      const float ripple = std::sin(away * 26 + bend * 13 + across * 0.004f);
                      const float grain = Noise(across * 1.6f + 9000, away * 900, 22, 3, seed + 5) - 0.5f;
-                     const Color color = Sand(y), shade(color.r * 0.72f, color.g * 0.64f, color.b * 0.66f);
+                     const Color color = Mix(Sand(y), Color(0x8A6A4A), 0.1f),
+                                 shade(color.r * 0.72f, color.g * 0.64f, color.b * 0.66f);
                      return Mix(
                          Mix(color, shade,
                              Smooth(0.2f, 1.1f, -ripple) * 0.24f * ripples + std::max(0.f, grain) * 0.3f),
                          Color(0xFFFFFF), Smooth(0.3f, 1, ripple) * 0.16f * ripples);
                  }));
     lit.Fill(ground, Paint([=](float, float y) {
-                 return Grey(0.45f + 0.55f * Smooth(top, top + (height - top) / 2, y));
+                 return Grey(0.3f + 0.3f * Smooth(top, top + (height - top) / 2, y));
              }));
     return *this;
 }
