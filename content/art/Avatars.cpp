@@ -1,9 +1,10 @@
-// The portraits that players choose from, each in a bubble of light on coloured water. The first one also
-// stands for players who have none.
+// The portraits that players choose from, and the badges of teams. The first of each also stands for those
+// who have none.
 #include <cstdio>
 #include <iterator>
 
 #include "art/Animals.h"
+#include "art/Buttons.h"
 #include "art/PictureJobs.h"
 
 namespace {
@@ -26,13 +27,24 @@ static_assert(kCount == 68);
 
 struct Ground {
     int light, deep;
+    Color Dark() const { return Mix(deep, Color(0x0A1030), 0.55f); }
 };
 const Ground kGrounds[] = {{0xA8F4FF, 0x1478C8}, {0xFFE4A0, 0xE86A2A}, {0xE4D0FF, 0x6A3AC8},
                            {0xC8FFD0, 0x148A6A}, {0xFFD0DC, 0xD0386A}, {0xFFF6B0, 0xD89A14},
                            {0xC0E4FF, 0x2A3AB0}};
+constexpr int kColors = std::size(kGrounds);
 
+void PutSubject(Picture& p, int number, float y, float width, const Ground& ground) {
+    if (number < int(std::size(kOurAnimals)))
+        return PutAnimal(p, *kOurAnimals[number], 128, y, width * 1.15f);
+    Picture subject = p.Layer();
+    subject.Put(Emoji(kOthers[number - std::size(kOurAnimals)]), 128, y, width);
+    p.Put(subject.Outline(ground.Dark(), 3).Shadow(6, 6, ground.Dark().Alpha(0.6f)));
+}
+
+// A bubble of light on coloured water
 void PaintPortrait(Picture& p, int number) {
-    const Ground& ground = kGrounds[number * 3 % std::size(kGrounds)];
+    const Ground& ground = kGrounds[number * 3 % kColors];
     p.Fill(Radial(128, 116, 190,
                   {{0, ground.light}, {0.5f, Mix(ground.light, ground.deep, 0.45f)}, {1, ground.deep}}));
     p.Light(Radial(128, 128, 118,
@@ -42,24 +54,68 @@ void PaintPortrait(Picture& p, int number) {
         p.Light(Radial(
             bubble.x, bubble.y, 8 + bubble.x / 26,
             {{0, Color(0xFFFFFF, 0.08f)}, {0.8f, Color(0xFFFFFF, 0.35f)}, {0.9f, Color(0xFFFFFF, 0)}}));
+    PutSubject(p, number, 130, 178, ground);
+}
 
-    if (number < int(std::size(kOurAnimals))) {
-        PutAnimal(p, *kOurAnimals[number], 128, 130, 204);
-        return;
+// ---- Badges of teams: shields in two colours
+// ---------------------------------------------------------------
+
+const Shape kShield =
+    Path("M128 8Q176 34 236 32Q248 150 196 206 168 234 128 250 88 234 60 206 8 150 20 32 80 34 128 8Z");
+
+Shape Pattern(int kind) {
+    switch (kind) {
+        case 0:
+            return Box(0, 0, 128, 256);
+        case 1:
+            return Polygon({{0, 0}, {256, 0}, {0, 256}});
+        case 2:
+            return Box(84, 0, 88, 256);
+        case 3:
+            return Box(0, 128, 256, 128);
+        default:
+            return Line({{-20, 60}, {276, 256}}, 84);
     }
-    const Color dark = Mix(ground.deep, Color(0x0A1030), 0.55f);
-    Picture subject = p.Layer();
-    subject.Put(Emoji(kOthers[number - std::size(kOurAnimals)]), 128, 130, 178);
-    p.Put(subject.Outline(dark, 3).Shadow(6, 6, dark.Alpha(0.6f)));
+}
+
+void PaintBadge(Picture& p, int number) {
+    const Ground &ground = kGrounds[number % kColors],
+                 &other = kGrounds[(number + 2 + number / kColors % 3) % kColors];
+    p.Fill(Vertical({{0, Mix(ground.light, ground.deep, 0.5f)}, {256, ground.deep}}));
+    p.Fill(Pattern(number % 5),
+           Vertical({{0, Mix(other.light, other.deep, 0.4f)}, {256, Mix(other.light, other.deep, 0.85f)}}));
+    const Mask shield = p.Of(kShield);
+    Picture rim = p.Layer();
+    p.Put(rim.Inflate(shield - shield.Grown(-15), kGoldRim).Outline(0x3A1E00, 2.5f));
+    PutSubject(p, number * 29 % kCount, 122, 138, ground);
 }
 
 }  // namespace
 
 void AddAvatars(ContentBuilder& builder) {
+    const auto add = [&](const std::string& file, int side, std::function<void(Picture&)> paint,
+                         bool isData = false) {
+        AddPicture(builder, {file, side, side, 256, 256, std::move(paint), isData, side < 100 ? 3 : 1.5f});
+    };
     for (int number = 0; number < kCount; ++number) {
         char file[40];
         std::snprintf(file, sizeof file, "avatars/icon_gamer_%03d.jpg", number + 1);
-        AddPicture(builder, {file, 256, 256, 256, 256, [number](Picture& p) { PaintPortrait(p, number); },
-                             false, 1.5f});
+        add(file, 256, [number](Picture& p) { PaintPortrait(p, number); });
+
+        const auto badge = [number](Picture& p) { PaintBadge(p, number); };
+        const std::string name = "team_icon_" + std::to_string(number + 1) + ".jpg";
+        add("teams_icons/" + name, 256, badge);
+        add("teams_icons/small/" + name, 64, badge);
     }
+    add("teams_icons/team_icon_1.png", 256, [](Picture& p) {
+        PaintBadge(p, 0);
+        p.Keep(kShield);
+    });
+    add("teams_icons/team_icon_default.jpg", 256, [](Picture& p) { PaintBadge(p, 3); });
+    add(
+        "avatars/icon_mask.png", 128, [](Picture& p) { p.Fill(Circle(128, 128, 123), 0xFFFFFF); }, true);
+    for (const auto& [file, side] : {std::pair{"teams_icons/team_icon_mask.png", 256},
+                                     std::pair{"teams_icons/small/team_icon_mask.png", 64}})
+        add(
+            file, side, [](Picture& p) { p.Fill(kShield, 0xFFFFFF); }, true);
 }

@@ -52,6 +52,30 @@ void PaintDialog(Picture& p) {
     p.Shadow(1.5f, 3, Color(0x02122A, 0.7f));
 }
 
+// ---- The teams' screens: greys, which the game multiplies by blue
+// ------------------------------------------
+
+const Color kPanel = 0xE4E4E4;
+
+void PaintPanel(Picture& p) {
+    p.Fill(kWindow.At(0), Color(0xFFFFFF));
+    p.Fill(kWindow.At(6), Color(0x8A8A8A)).Fill(kWindow.At(9), kPanel);
+    p.Outline(0x303030, 2).Shadow(2, 4, Color(0x000000, 0.6f));
+}
+
+void PaintSunkenPanel(Picture& p) {
+    const Mask well = p.Of(kWindow.At(0));
+    p.Fill(well, Color(0xFFFFFF));
+    p.Fill(p.Of(kWindow.At(2.5f)), Color(0x7A7A7A));
+    p.Fill(p.Of(kWindow.At(7)).Soft(3), Color(0xA8A8A8));
+}
+
+// Rows that scroll in the sunken panel vanish under this.
+void PaintSunkenEdge(Picture& p) {
+    p.Fill(kPanel);
+    p.Cut(kWindow.At(0));
+}
+
 // Shown 600 x 100 units over a window and 240 x 110 as a tab of the shop: painted for the size between.
 Shape TabOutline(float width, float inset) {
     const float left = 5 + inset, right = width - left, top = 5 + inset, low = 101 - inset;
@@ -75,6 +99,13 @@ void PaintBottomLine(Picture& p) {
     p.Fill(inner, Vertical({{17, 0x0A3A9A}, {28, 0x1258C4}, {98, 0x1C86E8}}));
     p.Over(p.Of(inner) - p.Of(inner).Grown(-1.6f), Color(0x5A2E00, 0.9f));
     p.Outline(0x0A1A40, 2).Shadow(2, 3);
+}
+
+void PaintTextButton(Picture& p, const Clay& face) {
+    p.Inflate(Box(5, 5, 502, 114, 50), kGoldRim);
+    Picture inner = p.Layer();
+    p.Put(inner.Inflate(Box(13, 13, 486, 98, 43), face).Outline(Color(0x4A2600, 0.8f), 1.5f));
+    p.Outline(0x0A1A40, 2).Shadow(2, 2);
 }
 
 void PaintTileOutline(Picture& p) {
@@ -101,6 +132,15 @@ void AddFrames(ContentBuilder& builder) {
         {"interface/tab_inactive.png", 256, 128, 240, 106, [](Picture& p) {
              PaintTab(p, {0x06307A, 0x2A8AD8, 0x9AE8FF, 0.7f, 6}, {0x08327A, 0x1660B8, 0x4AB0F0, 0.4f, 14});
          }});
+    AddPicture(builder, {"interface/window_style_win_v2.png", 256, 512, 256, 512, half(PaintPanel)});
+    AddPicture(builder,
+               {"interface/window_style_win_v2_inv.png", 256, 512, 256, 512, half(PaintSunkenPanel)});
+    AddPicture(builder,
+               {"interface/window_style_win_v2_inv_mask.png", 256, 512, 256, 512, half(PaintSunkenEdge)});
+    for (const auto& [name, face] :
+         {std::pair{"green", kLeafFace}, std::pair{"gray", kPebbleFace}, std::pair{"red", kCoralFace}})
+        AddPicture(builder, {std::string("interface/button_") + name + ".png", 512, 128, 512, 128,
+                             [face](Picture& p) { PaintTextButton(p, face); }});
     AddPicture(builder, {"interface/shop_item_alpha.png", 256, 256, 256, 256, PaintTileOutline});
     AddPicture(builder, {"interface/shop_item_buy_alpha.png", 512, 512, 512, 512, PaintTileOutline});
 }

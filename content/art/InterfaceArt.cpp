@@ -10,6 +10,7 @@ void AddCounters(ContentBuilder& builder);
 void AddShop(ContentBuilder& builder);
 void AddCaustics(ContentBuilder& builder);
 void AddAvatars(ContentBuilder& builder);
+void AddFriends(ContentBuilder& builder);
 
 void AddInterfaceArt(ContentBuilder& builder) {
     // The largest pictures first, so that no core waits for them at the end
@@ -23,4 +24,5 @@ void AddInterfaceArt(ContentBuilder& builder) {
     AddShop(builder);
     AddCaustics(builder);
     AddAvatars(builder);
+    AddFriends(builder);
 }
