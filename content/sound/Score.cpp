@@ -1,6 +1,8 @@
 #include "sound/Score.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 #include <sstream>
 #include <stdexcept>
 
@@ -167,9 +169,11 @@ private:
             const std::vector<Words>& bars = line->second;
             if (bars.empty() || count % bars.size() != 0)
                 throw std::runtime_error("section " + name + ": the bars of " + part.name + " don't fit");
-            for (size_t i = 0; i < count; ++i)
+            for (size_t i = 0; i < count; ++i) {
+                phrase = double(i) / double(count);
                 PlayBar(part, bars[i % bars.size()], chords->second[i],
                         score.seconds + barSeconds * double(i), barSeconds);
+            }
         }
         score.seconds += barSeconds * double(count);
     }
@@ -186,6 +190,7 @@ private:
             if (bar[i] == ".") continue;
             const Chord chord = ReadChord(chords[i * chords.size() / bar.size()]);
             const double accent = i == 0 ? 0.07 : i * 2 == bar.size() ? 0.03 : 0;
+            const double swell = 0.08 * std::sin(phrase * std::numbers::pi);  // to the middle of the phrase
             std::istringstream tones(bar[i]);
             for (std::string tone; std::getline(tones, tone, '+');) {
                 const int key = std::isdigit(tone[0])
@@ -193,8 +198,8 @@ private:
                                     : Key(tone);
                 const double roll = part.Option("roll", 0) * double(held[part.name].size());
                 held[part.name].push_back(part.notes.size());
-                part.notes.push_back(
-                    {start + step * double(i) + roll, step - roll, key, part.Option("touch", 0.6) + accent});
+                part.notes.push_back({start + step * double(i) + roll, step - roll, key,
+                                      part.Option("touch", 0.6) + accent + swell});
             }
         }
     }
@@ -219,6 +224,7 @@ private:
     std::string section;                // the one that is being read
     std::map<std::string, bool> fresh;  // the parts that it has lines of its own for
     Words form;
+    double phrase = 0;                                // how much of the section has been played, 0 to 1
     std::map<std::string, std::vector<size_t>> held;  // for each part, the notes that "_" makes longer
     Random chance{1};
 };

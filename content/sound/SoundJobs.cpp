@@ -7,8 +7,8 @@
 
 namespace {
 
-const char* const kScores[] = {"music_calm_1", "music_calm_2", "music_level_1", "music_level_2",
-                               "coralvina_win"};
+const char* const kScores[] = {"music_calm_1",  "music_calm_2",  "music_calm_3", "music_level_1",
+                               "music_level_2", "music_level_3", "coralvina_win"};
 
 void AddEffect(ContentBuilder& builder, const Effect& effect) {
     const std::string file = "sound/" + std::string(effect.file) + ".mp3";

@@ -69,7 +69,8 @@ TEST_F(BuiltSoundTest, EffectsStartAtOnceAndEndInSilence) {
 }
 
 TEST_F(BuiltSoundTest, MusicIsEquallyLoudAndStartsOverUnheard) {
-    for (const char* name : {"music_calm_1", "music_calm_2", "music_level_1", "music_level_2"}) {
+    for (const char* name : {"music_calm_1", "music_calm_2", "music_calm_3", "music_level_1", "music_level_2",
+                             "music_level_3"}) {
         SCOPED_TRACE(name);
         const Clip clip = Decode(name);
         ASSERT_GT(clip.Seconds(), 60);
