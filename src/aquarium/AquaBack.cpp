@@ -63,6 +63,23 @@ void AquaBack::SetBack(const std::string& picture, const std::string& height_map
     lTextureHComp = channel == "r" ? 0 : channel == "g" ? 1 : 2;
 }
 
+// A tank whose pictures can't be read shows the water of the title picture, all of it in the light.
+void AquaBack::ReplaceFailedPictures() {
+    static const std::string title = "interface/loader_back.jpg", light = "caustic/caustic0.jpg";
+    if (BackTexture && BackTexture->HasFailed() && BackTexture->sFilename != title) {
+        geo.ReleaseTexture(BackTexture);
+        BackTexture = geo.LoadTexture(title);
+    }
+    if (BackTextureH && BackTextureH->HasFailed() && BackTextureH->sFilename != light) {
+        geo.ReleaseTexture(BackTextureH);
+        BackTextureH = geo.LoadTexture(light);
+    }
+}
+
+void AquaBack::ProcessFrame(bool) {
+    ReplaceFailedPictures();
+}
+
 bool AquaBack::IsLoaded() const {
     return IsValid(BackTexture) && IsValid(BackTextureH);
 }

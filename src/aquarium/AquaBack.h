@@ -27,10 +27,12 @@ public:
     void Fade(uint32_t color = 0xFFFFFF);
 
     double GetZSortVal() const override { return 10000; }  // behind everything
+    void ProcessFrame(bool bProcessList = true) override;
     void Render(bool bProcessList = true) override;
     void OnInit3D() override;
 
 private:
+    void ReplaceFailedPictures();
     void UpdateCaustic();
     void ProcessFade();
     void ProcessSceneFreeze();

@@ -54,7 +54,7 @@ bool ItemDatabase::ConvertRecords(int lMaxGameLevel) {
     for (; next < end; next++) {
         ItemDesc& desc = waiting[next];
         ShellIsCoral(desc);
-        const std::string& cclass = desc.Text("cclass");
+        const std::string cclass = desc.Text("cclass");  // a copy: new fields move the record's texts
         const auto list =
             std::find_if(std::begin(lists), std::end(lists), [&](auto& l) { return l.first == cclass; });
         if (list == std::end(lists)) AddObject(desc, lMaxGameLevel);
@@ -71,7 +71,7 @@ void ItemDatabase::AddObject(ItemDesc& desc, int lMaxGameLevel) {
     if (desc.Has("price")) desc.Set("sp", std::to_string(PriceToSP(desc.Int("price"))));
     if (!desc.Has("sp")) desc.Set("sp", "100");
     if (!desc.Has("shop")) desc.Set("shop", "1");
-    const std::string& cclass = desc.Text("cclass");
+    const std::string cclass = desc.Text("cclass");
     const double level = desc.Has("level") ? ToNumber(desc.Text("level")) : NAN;
     if ((cclass == "fish" || cclass == "decor") && level <= lMaxGameLevel && desc.Flag("shop"))
         desc.Set("atlas_index", std::to_string(atlas_index++));

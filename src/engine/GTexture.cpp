@@ -152,6 +152,10 @@ bool GTexture::HasSource() const {
     return bOptimizeForRenderToTexture || byteData || bitmapData;
 }
 
+bool GTexture::HasFailed() const {
+    return !bValid && g_bitmap && g_bitmap->IsFinished() && (!g_bitmap_alpha || g_bitmap_alpha->IsFinished());
+}
+
 void GTexture::OnInit3D() {
     FreeGpu();
     if (!geo.context3D || !HasSource()) return;

@@ -29,6 +29,7 @@ public:
     void LoadSDXT(const std::string& filename);  // later: a block-compressed file
 
     bool HasSource() const;    // everything that a make needs is there
+    bool HasFailed() const;    // its picture has come to nothing: nobody needs to wait for it
     void OnInit3D() override;  // makes it again from what it kept
     void FreeGpu();            // gives the GPU side back and keeps the sources
     void Release() override;

@@ -39,7 +39,8 @@ void WinM3Loader::SetInterfacePreloadImages(const std::string& text) {
 
 void WinM3Loader::ProcessFrame(bool bProcessList) {
     WinG::ProcessFrame(bProcessList);
-    if (!IsImageLoaded()) return;
+    const bool bPictureFailed = WinTexture && WinTexture->HasFailed();
+    if (!IsImageLoaded() && !bPictureFailed) return;
     geo.SetLogo(false);  // the same picture: this window shows it from now on
     if (bProcessPreload && !bPreloadFilesListProcessed) return StartPreload();
     if (bProcessPreload) ProcessPreload();

@@ -1,0 +1,149 @@
+// The game from its start to the main screen and back to sleep, on the real data folder.
+#include <gtest/gtest.h>
+
+#include "aquarium/M3Aquarium.h"
+#include "match3_view/WinM3Map.h"
+#include "screens/GameScreen.h"
+#include "screens/WinM3BuyLives.h"
+#include "screens/WinM3LastLevel.h"
+#include "screens/WinM3Loader.h"
+#include "screens/WinM3Message.h"
+#include "screens/WinM3NoTurns.h"
+#include "screens/WinM3OptionsLevelExit.h"
+#include "screens/WinM3PlayButton.h"
+
+class Start : public testing::Test {
+protected:
+    void SetUp() override {
+        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
+    }
+};
+
+// Starts the game on a machine that the test has prepared.
+struct BadStart {
+    explicit BadStart(std::function<void(TestPlatform&)> prepare) {
+        machine.transport.folder = GameScreen::DataFolder();
+        prepare(machine);
+        entry = std::make_unique<Morvane>(machine);
+        for (int i = 0; i < 1500 && !(entry->gamecore && entry->gamecore->bLoaderCompleted); i++) {
+            machine.Frame(*entry);
+            entry->onFrameEnter();
+        }
+    }
+    TestPlatform machine;
+    std::unique_ptr<Morvane> entry;
+};
+
+TEST_F(Start, MissingFilesNeverFreezeTheGame) {
+    for (const char* missing : {"languages/dict_en.xml", "interface/coin.png", "caustic/caustic3.jpg",
+                                "interface/font.sdf", "interface/loader_back.jpg", "backs/reef_1.jpg"}) {
+        BadStart start([&](TestPlatform& machine) { machine.transport.failing = {missing}; });
+        ASSERT_TRUE(start.entry->gamecore) << missing;
+        EXPECT_TRUE(start.entry->gamecore->bLoaderCompleted) << missing;
+    }
+}
+
+TEST_F(Start, WithoutAnItemDatabaseThePlayerIsTold) {
+    for (const Bytes& content : {Bytes(), Bytes{'<', 'x'}}) {
+        BadStart start([&](TestPlatform& machine) {
+            machine.transport.files["db/k7db.xml"] = content;
+            if (content.empty()) machine.transport.failing = {"db/k7db.xml"};
+        });
+        EXPECT_FALSE(start.entry->gamecore->bLoaderCompleted);
+        EXPECT_TRUE(start.entry->gamecore->winMessage);
+        start.entry->OnQuit();
+        EXPECT_FALSE(start.machine.storage.files.contains("coralvina_mobile.dat"));
+    }
+}
+
+TEST_F(Start, NothingIsLostWhenTheGameQuits) {
+    TestStorage kept;
+    {
+        GameScreen game;
+        game->DataServer->SetOptions(1, 1);
+        game->DataServer->BuyLives();  // changes gems, perhaps
+        game->DataServer->SetSystemParamI("leaderboard_info", 1);
+        game.entry.OnQuit();
+        kept.files = game.machine.storage.files;
+    }
+    BadStart again([&](TestPlatform& machine) { machine.storage.files = kept.files; });
+    EXPECT_FALSE(again.entry->geo->bSound);
+    EXPECT_EQ(again.entry->gamecore->DataServer->GetSystemParamI("leaderboard_info"), 1);
+}
+
+TEST_F(Start, TimeAsleepCountsForLivesAndNotForFrames) {
+    GameScreen game;
+    game.geo.bPlayMode = true;
+    game->DataServer->PlayRequest();
+    game->OpenMainInterface(true);
+    ASSERT_EQ(game.geo.lLivesNum, 4);
+    game.entry.OnDeactivate();
+    game.Run(1);
+    game.machine.clock.Advance(3 * 3600 * 1000);
+    game.entry.OnActivate();
+    EXPECT_EQ(game.geo.lLivesNum, 5);
+    EXPECT_EQ(game.geo.fDeltaTime, 0);
+}
+
+TEST_F(Start, TheWayIntoALevelThatIsBarred) {
+    GameScreen game;
+    const struct {
+        const char* what;
+        int level, lives;
+        bool buyLives, lastLevel, message;
+    } cases[] = {
+        {"no lives", 5, 0, true, false, false},
+        {"past the last level", 5201, 5, false, true, false},
+        {"no record", 5200, 5, false, false, true},
+    };
+    game->DBLevelsList.pop_back();  // the last level, whichever it is
+    while (ItemDesc* record = game->GetLevelDesc("5200")) record->Set("id", "none");
+    for (const auto& c : cases) {
+        game->SetLevel(c.level);
+        game.geo.lLivesNum = c.lives;
+        game->OnButtonClick(game->winPlay.get());
+        EXPECT_EQ(bool(game->winBuyLives), c.buyLives) << c.what;
+        EXPECT_EQ(bool(game->winLastLevel), c.lastLevel) << c.what;
+        EXPECT_EQ(bool(game->winMessage), c.message) << c.what;
+        EXPECT_FALSE(game->winmap) << c.what;
+        EXPECT_FALSE(game.geo.bPlayMode) << c.what;
+        EXPECT_TRUE(game->winPlay->bVisible) << c.what;
+        game->OpenBuyLives(false);
+        game->OpenLastLevel(false);
+        game->MessageBox();
+    }
+}
+
+TEST_F(Start, DialogsEndWithTheLevelThatTheyBelongTo) {
+    GameScreen game;
+    game.OpenLevel(3);
+    game->OpenOptionsLevelExit(true);
+    game->OpenNoTurns(true);
+    EXPECT_FALSE(game->winOptionsLevelExit);
+    EXPECT_TRUE(game->winmap->bFreeze);
+    game->OpenMainInterface(true);
+    EXPECT_FALSE(game->winmap);
+    EXPECT_FALSE(game->winNoTurns);
+    EXPECT_FALSE(game.geo.bPlayMode);
+}
+
+TEST_F(Start, TheDisplayLeavesAnIdleScreenAndComesBack) {
+    GameScreen game;
+    game.entry.OnPointerMove(300, 300);
+    game.Frame();
+    const int shown = game->winPlay->x;
+    game.Run(4.5);
+    EXPECT_GT(game->winPlay->x, shown + 100);
+    game.entry.OnPointerMove(310, 300);
+    game.Run(0.5);
+    EXPECT_EQ(game->winPlay->x, shown);
+}
+
+TEST(Tanks, StarsAndTheWayToTheNext) {
+    ItemDesc record;
+    record.Set("id", "0");
+    const M3Aquarium first(record);
+    EXPECT_EQ(first.AquariumSPLevels, (std::array{3000, 3900, 4800}));
+    record.Set("id", "7");
+    EXPECT_EQ(M3Aquarium(record).AquariumSPLevels, (std::array{21160, 27500, 33850}));
+}

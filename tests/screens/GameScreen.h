@@ -1,0 +1,75 @@
+// The whole game on a machine for tests, with its real data folder: time moves by hand, and clicks go the way
+// of real events.
+//
+//     GameScreen game;                              // started, on the recording GPU
+//     game.OpenLevel(5);
+//     game.Click(*game->winpanel->BonusList[0]);    // -> is the game core
+#pragma once
+
+#include <algorithm>
+#include <filesystem>
+
+#include "core/Morvane.h"
+#include "core/Vuda.h"
+#include "engine/GeoS.h"
+#include "platform/TestPlatform.h"
+#include "ui/WinG.h"
+
+class GameScreen {
+public:
+    explicit GameScreen(int width = 1920, int height = 1080, Gpu* gpu = nullptr, int net_code = kNetStore)
+        : entry(Prepare(width, height), net_code), geo(*entry.geo) {
+        if (gpu) {
+            machine.stage.events.clear();  // the recorder's context
+            entry.OnGpuContext(*gpu);
+        }
+        for (int i = 0; i < 2000 && !IsReady(); ++i) Frame();
+    }
+
+    static bool HasData() { return std::filesystem::exists(DataFolder() / "db/k7db.xml"); }
+    static std::filesystem::path DataFolder() { return std::filesystem::path(SOURCE_DIR) / "data"; }
+
+    bool IsReady() const { return entry.gamecore && entry.gamecore->bLoaderCompleted; }
+    Vuda* operator->() const { return entry.gamecore.get(); }
+
+    void Frame() {
+        machine.Frame(entry);
+        entry.onFrameEnter();
+    }
+    void Run(double seconds) {
+        for (double time = 0; time < seconds; time += 0.016) Frame();
+    }
+
+    void Click(double x, double y) {
+        machine.stage.Click(x, y);
+        Frame();
+    }
+    void Click(const WinG& win) {
+        Click(win.screen_pos.x + win.lWidth / 2., win.screen_pos.y + win.lHeight / 2.);
+    }
+
+    // Straight to the board of a level, without a life and past the windows before it
+    void OpenLevel(int level) {
+        entry.gamecore->SetLevel(level);
+        geo.bPlayMode = true;
+        entry.gamecore->UpdateInterfaceOnPlayMode();
+        entry.gamecore->OpenLevel(true);
+        Frame();
+    }
+    void CloseLevel() {
+        entry.gamecore->OpenMainInterface(true);
+        Frame();
+    }
+
+    TestPlatform machine;
+    Morvane entry;
+    GeoS& geo;
+
+private:
+    Platform& Prepare(int width, int height) {
+        machine.stage.width = width;
+        machine.stage.height = height;
+        machine.transport.folder = DataFolder();
+        return machine;
+    }
+};
