@@ -10,25 +10,25 @@ constexpr float kFloor = 850;  // decorations stand from 864 down
 void CoralGarden(Sea& sea) {
     sea.Water(0.45f);
     sea.Hills(560, 0.8f, 3, 0.5f).Hills(380, 0.62f, 8, 0.8f).Rays(4, 0.85f, 0.45f);
-    sea.Stand(FanCoral(sea.Growth(230, 3), kPurpleCoral), 640, 856, 0.72f);
-    sea.Stand(BranchCoral(sea.Growth(210, 4), kPinkCoral), 1260, 856, 0.74f);
-    sea.Stand(Rock(sea.Growth(380, 7), kReefRock), 1130, 858, 0.72f);
-    sea.Stand(FanCoral(sea.Growth(330, 3), kPurpleCoral), 470, 862, 0.5f);
-    sea.Stand(BranchCoral(sea.Growth(290, 4), kPinkCoral), 1420, 862, 0.5f);
-    sea.Stand(Kelp(sea.Growth(560, 2), kTealWeed), 1690, 868, 0.42f);
-    sea.Stand(Kelp(sea.Growth(430, 5), kTealWeed), 1600, 866, 0.5f, true);
+    sea.Stand(FanCoral(sea.Grown(230, 3), kPurpleCoral), 640, 856, 0.72f);
+    sea.Stand(BranchCoral(sea.Grown(210, 4), kPinkCoral), 1260, 856, 0.74f);
+    sea.Stand(Rock(sea.Grown(380, 7), kReefRock), 1130, 858, 0.72f);
+    sea.Stand(FanCoral(sea.Grown(330, 3), kPurpleCoral), 470, 862, 0.5f);
+    sea.Stand(BranchCoral(sea.Grown(290, 4), kPinkCoral), 1420, 862, 0.5f);
+    sea.Stand(Kelp(sea.Grown(560, 2), kTealWeed), 1690, 868, 0.42f);
+    sea.Stand(Kelp(sea.Grown(430, 5), kTealWeed), 1600, 866, 0.5f, true);
     sea.Floor(kFloor, 0xFFE0A0);
-    sea.Stand(Rock(sea.Growth(560, 5), kReefRock), 130, 896, 0.25f);
-    sea.Stand(FanCoral(sea.Growth(400, 9), kRedCoral), 80, 790, 0.2f);
-    sea.Stand(BranchCoral(sea.Growth(290, 11), kOrangeCoral), 262, 812, 0.18f);
-    sea.Stand(BrainCoral(sea.Growth(190, 3), kYellowCoral), 396, 886, 0.2f);
-    sea.Stand(TubeSponge(sea.Growth(230, 3), kPurpleCoral), 30, 896, 0.15f);
-    sea.Stand(SeaGrass(sea.Growth(170, 3), kGreenWeed), 290, 900, 0.18f);
-    sea.Stand(Rock(sea.Growth(500, 8), kReefRock), 1800, 896, 0.25f);
-    sea.Stand(BranchCoral(sea.Growth(360, 12), kRedCoral), 1850, 812, 0.18f);
-    sea.Stand(TubeSponge(sea.Growth(250, 5), kYellowCoral), 1690, 842, 0.2f);
-    sea.Stand(Anemone(sea.Growth(180, 3), kPinkCoral), 1560, 890, 0.2f);
-    sea.Stand(SeaGrass(sea.Growth(200, 6), kTealWeed), 1890, 906, 0.15f);
+    sea.Stand(Rock(sea.Grown(560, 5), kReefRock), 130, 896, 0.25f);
+    sea.Stand(FanCoral(sea.Grown(400, 9), kRedCoral), 80, 790, 0.2f);
+    sea.Stand(BranchCoral(sea.Grown(290, 11), kOrangeCoral), 262, 812, 0.18f);
+    sea.Stand(BrainCoral(sea.Grown(190, 3), kYellowCoral), 396, 886, 0.2f);
+    sea.Stand(TubeSponge(sea.Grown(230, 3), kPurpleCoral), 30, 896, 0.15f);
+    sea.Stand(SeaGrass(sea.Grown(170, 3), kGreenWeed), 290, 900, 0.18f);
+    sea.Stand(Rock(sea.Grown(500, 8), kReefRock), 1800, 896, 0.25f);
+    sea.Stand(BranchCoral(sea.Grown(360, 12), kRedCoral), 1850, 812, 0.18f);
+    sea.Stand(TubeSponge(sea.Grown(250, 5), kYellowCoral), 1690, 842, 0.2f);
+    sea.Stand(Anemone(sea.Grown(180, 3), kPinkCoral), 1560, 890, 0.2f);
+    sea.Stand(SeaGrass(sea.Grown(200, 6), kTealWeed), 1890, 906, 0.15f);
     sea.Rays(9, 0.35f, 0.45f);
 }
 
@@ -36,18 +36,18 @@ void CoralGarden(Sea& sea) {
 void BlueCanyon(Sea& sea) {
     sea.Water(0.5f);
     sea.Cliffs(520, 0.8f, 3).Hills(330, 0.72f, 6, 0.7f).Rays(12, 1.1f, 0.5f).Cliffs(380, 0.52f, 7);
-    sea.Stand(FanCoral(sea.Growth(260, 5), kPurpleCoral), 560, 876, 0.6f);
-    sea.Stand(FanCoral(sea.Growth(330, 6), kPinkCoral), 1430, 880, 0.5f);
+    sea.Stand(FanCoral(sea.Grown(260, 5), kPurpleCoral), 560, 876, 0.6f);
+    sea.Stand(FanCoral(sea.Grown(330, 6), kPinkCoral), 1430, 880, 0.5f);
     sea.Cliffs(230, 0.22f, 14);
     sea.Floor(kFloor, 0xC8D2E8, 2);
-    sea.Stand(Rock(sea.Growth(560, 3), kReefRock), 210, 900, 0.3f);
-    sea.Stand(TubeSponge(sea.Growth(270, 8), kTealWeed), 330, 830, 0.25f);
-    sea.Stand(FanCoral(sea.Growth(380, 12), kPurpleCoral), 130, 800, 0.22f);
-    sea.Stand(BranchCoral(sea.Growth(200, 15), kPinkCoral), 455, 892, 0.25f);
-    sea.Stand(Rock(sea.Growth(620, 9), kReefRock), 1760, 900, 0.3f);
-    sea.Stand(FanCoral(sea.Growth(360, 14), kRedCoral), 1640, 828, 0.25f);
-    sea.Stand(TubeSponge(sea.Growth(280, 9), kPurpleCoral), 1815, 806, 0.2f);
-    sea.Stand(Anemone(sea.Growth(180, 7), kTealWeed), 1500, 892, 0.24f);
+    sea.Stand(Rock(sea.Grown(560, 3), kReefRock), 210, 900, 0.3f);
+    sea.Stand(TubeSponge(sea.Grown(270, 8), kTealWeed), 330, 830, 0.25f);
+    sea.Stand(FanCoral(sea.Grown(380, 12), kPurpleCoral), 130, 800, 0.22f);
+    sea.Stand(BranchCoral(sea.Grown(200, 15), kPinkCoral), 455, 892, 0.25f);
+    sea.Stand(Rock(sea.Grown(620, 9), kReefRock), 1760, 900, 0.3f);
+    sea.Stand(FanCoral(sea.Grown(360, 14), kRedCoral), 1640, 828, 0.25f);
+    sea.Stand(TubeSponge(sea.Grown(280, 9), kPurpleCoral), 1815, 806, 0.2f);
+    sea.Stand(Anemone(sea.Grown(180, 7), kTealWeed), 1500, 892, 0.24f);
     sea.Rays(21, 0.35f, 0.5f);
 }
 
@@ -57,25 +57,25 @@ void SunkenRuins(Sea& sea) {
     sea.Hills(480, 0.8f, 5, 0.4f).Hills(320, 0.68f, 17, 0.6f).Rays(30, 0.9f, 0.6f);
     // A row of columns far away that still carry their beam
     for (int i = 0; i < 5; ++i)
-        sea.Stand(Column(sea.Growth(360, i + 1), kMarble, false), 780 + 118.f * i, 872, 0.66f);
-    Picture gable(640, 190, sea.Growth(1, 1).scale);
+        sea.Stand(Column(sea.Grown(360, i + 1), kMarble, false), 780 + 118.f * i, 872, 0.66f);
+    Picture gable(640, 190, sea.Grown(1, 1).scale);
     gable.Inflate(Polygon({{34, 150}, {318, 22}, {452, 80}, {440, 104}, {474, 112}, {462, 150}}, 5), kMarble);
     gable.Over(Polygon({{110, 138}, {318, 50}, {410, 92}, {404, 138}}, 4), kMarble.shade.Alpha(0.4f));
     gable.Inflate(Polygon({{4, 186}, {636, 186}, {624, 148}, {10, 146}}, 4), kMarble);
     sea.Stand(gable, 1016, 542, 0.62f);
-    sea.Stand(Column(sea.Growth(520, 7), kMarble, true), 1370, 880, 0.45f);
-    sea.Stand(Column(sea.Growth(560, 8), kMarble, false), 480, 880, 0.45f);
+    sea.Stand(Column(sea.Grown(520, 7), kMarble, true), 1370, 880, 0.45f);
+    sea.Stand(Column(sea.Grown(560, 8), kMarble, false), 480, 880, 0.45f);
     sea.Floor(kFloor, 0xF2E4B4, 3);
-    sea.Stand(Column(sea.Growth(760, 9), kMarble, false), 215, 904, 0.22f);
-    sea.Stand(Column(sea.Growth(520, 10), kMarble, true), 1730, 904, 0.22f);
-    sea.Stand(Rock(sea.Growth(420, 12), kMarble), 60, 902, 0.25f);
-    sea.Stand(Rock(sea.Growth(380, 15), kMarble), 1880, 904, 0.25f);
-    sea.Stand(Kelp(sea.Growth(560, 11), kGreenWeed), 330, 900, 0.22f);
-    sea.Stand(Kelp(sea.Growth(460, 12), kGreenWeed), 60, 860, 0.25f, true);
-    sea.Stand(SeaGrass(sea.Growth(210, 13), kGreenWeed), 130, 908, 0.18f);
-    sea.Stand(BranchCoral(sea.Growth(230, 19), kOrangeCoral), 1590, 894, 0.22f);
-    sea.Stand(SeaGrass(sea.Growth(200, 14), kTealWeed), 1790, 908, 0.18f);
-    sea.Stand(Anemone(sea.Growth(150, 15), kPinkCoral), 410, 896, 0.22f);
+    sea.Stand(Column(sea.Grown(760, 9), kMarble, false), 215, 904, 0.22f);
+    sea.Stand(Column(sea.Grown(520, 10), kMarble, true), 1730, 904, 0.22f);
+    sea.Stand(Rock(sea.Grown(420, 12), kMarble), 60, 902, 0.25f);
+    sea.Stand(Rock(sea.Grown(380, 15), kMarble), 1880, 904, 0.25f);
+    sea.Stand(Kelp(sea.Grown(560, 11), kGreenWeed), 330, 900, 0.22f);
+    sea.Stand(Kelp(sea.Grown(460, 12), kGreenWeed), 60, 860, 0.25f, true);
+    sea.Stand(SeaGrass(sea.Grown(210, 13), kGreenWeed), 130, 908, 0.18f);
+    sea.Stand(BranchCoral(sea.Grown(230, 19), kOrangeCoral), 1590, 894, 0.22f);
+    sea.Stand(SeaGrass(sea.Grown(200, 14), kTealWeed), 1790, 908, 0.18f);
+    sea.Stand(Anemone(sea.Grown(150, 15), kPinkCoral), 410, 896, 0.22f);
     sea.Rays(33, 0.4f, 0.6f);
 }
 
@@ -84,19 +84,19 @@ void WarmLagoon(Sea& sea) {
     sea.Water(0.3f);
     sea.Hills(430, 0.78f, 21, 0.55f).Hills(270, 0.6f, 25, 0.7f).Rays(41, 1.1f, 0.3f);
     for (int i = 0; i < 7; ++i)
-        sea.Stand(SeaGrass(sea.Growth(170 + 30.f * (i % 3), 20 + i), kTealWeed), 560 + 130.f * i, 878, 0.62f);
-    sea.Stand(BranchCoral(sea.Growth(300, 22), kYellowCoral), 1440, 880, 0.48f);
+        sea.Stand(SeaGrass(sea.Grown(170 + 30.f * (i % 3), 20 + i), kTealWeed), 560 + 130.f * i, 878, 0.62f);
+    sea.Stand(BranchCoral(sea.Grown(300, 22), kYellowCoral), 1440, 880, 0.48f);
     sea.Floor(kFloor, 0xFFE6B8, 4);
-    sea.Stand(Rock(sea.Growth(480, 21), kReefRock), 90, 900, 0.28f);
-    sea.Stand(BranchCoral(sea.Growth(340, 23), kPinkCoral), 70, 810, 0.2f);
-    sea.Stand(BrainCoral(sea.Growth(230, 5), kOrangeCoral), 292, 894, 0.22f);
-    sea.Stand(SeaGrass(sea.Growth(240, 31), kGreenWeed), 190, 906, 0.18f);
-    sea.Stand(SeaGrass(sea.Growth(180, 32), kGreenWeed), 420, 896, 0.25f);
-    sea.Stand(Rock(sea.Growth(540, 24), kReefRock), 1790, 900, 0.28f);
-    sea.Stand(BranchCoral(sea.Growth(340, 26), kOrangeCoral), 1700, 822, 0.22f);
-    sea.Stand(FanCoral(sea.Growth(360, 25), kYellowCoral), 1870, 800, 0.2f);
-    sea.Stand(BrainCoral(sea.Growth(170, 9), kPinkCoral), 1560, 892, 0.22f);
-    sea.Stand(SeaGrass(sea.Growth(230, 33), kGreenWeed), 1850, 908, 0.16f);
+    sea.Stand(Rock(sea.Grown(480, 21), kReefRock), 90, 900, 0.28f);
+    sea.Stand(BranchCoral(sea.Grown(340, 23), kPinkCoral), 70, 810, 0.2f);
+    sea.Stand(BrainCoral(sea.Grown(230, 5), kOrangeCoral), 292, 894, 0.22f);
+    sea.Stand(SeaGrass(sea.Grown(240, 31), kGreenWeed), 190, 906, 0.18f);
+    sea.Stand(SeaGrass(sea.Grown(180, 32), kGreenWeed), 420, 896, 0.25f);
+    sea.Stand(Rock(sea.Grown(540, 24), kReefRock), 1790, 900, 0.28f);
+    sea.Stand(BranchCoral(sea.Grown(340, 26), kOrangeCoral), 1700, 822, 0.22f);
+    sea.Stand(FanCoral(sea.Grown(360, 25), kYellowCoral), 1870, 800, 0.2f);
+    sea.Stand(BrainCoral(sea.Grown(170, 9), kPinkCoral), 1560, 892, 0.22f);
+    sea.Stand(SeaGrass(sea.Grown(230, 33), kGreenWeed), 1850, 908, 0.16f);
     sea.Rays(44, 0.5f, 0.3f);
 }
 

@@ -25,12 +25,12 @@ void PaintNews(Picture& p) {
     view.Fill(Color(0x000000));
     Sea sea(view, {0xC0FFF4, 0x1C9CE0, 0x083C92});
     sea.Water().Hills(260, 0.7f, 3, 0.4f).Rays(5, 0.9f).Floor(395, 0xFFE0A0);
-    sea.Stand(FanCoral(sea.Growth(230, 9), kRedCoral), 70, 440, 0.15f)
-        .Stand(BranchCoral(sea.Growth(190, 4), kYellowCoral), 190, 446, 0.1f);
-    sea.Stand(BranchCoral(sea.Growth(220, 12), kPinkCoral), 890, 440, 0.12f)
-        .Stand(TubeSponge(sea.Growth(160, 5), kPurpleCoral), 780, 446, 0.1f);
-    sea.Stand(SeaGrass(sea.Growth(130, 3), kGreenWeed), 940, 464, 0.05f)
-        .Stand(SeaGrass(sea.Growth(120, 5), kGreenWeed), 30, 464, 0.05f);
+    sea.Stand(FanCoral(sea.Grown(230, 9), kRedCoral), 70, 440, 0.15f)
+        .Stand(BranchCoral(sea.Grown(190, 4), kYellowCoral), 190, 446, 0.1f);
+    sea.Stand(BranchCoral(sea.Grown(220, 12), kPinkCoral), 890, 440, 0.12f)
+        .Stand(TubeSponge(sea.Grown(160, 5), kPurpleCoral), 780, 446, 0.1f);
+    sea.Stand(SeaGrass(sea.Grown(130, 3), kGreenWeed), 940, 464, 0.05f)
+        .Stand(SeaGrass(sea.Grown(120, 5), kGreenWeed), 30, 464, 0.05f);
     sea.Bubbles(330, 380, 6, 1).Bubbles(720, 360, 7, 2);
     PutAnimal(view, Dolphin, 180, 260, 250, -6);
     PutAnimal(view, Clownfish, 480, 372, 165);
@@ -50,5 +50,5 @@ void PaintNews(Picture& p) {
 void AddMessages(ContentBuilder& builder) {
     AddPicture(builder, {"interface/tutorial_dolphin.png", 256, 256, 300, 300, PaintMascot});
     AddPicture(builder, {"interface/tutorial_arrow_4.png", 256, 256, 108, 192, PaintArrow});
-    AddPicture(builder, {"interface/news_teams.png", 1024, 512, 972, 486, PaintNews});
+    AddPicture(builder, {"interface/news_teams.png", 1024, 512, 972, 486, PaintNews, false, 1.5f});
 }

@@ -114,6 +114,7 @@ Picture BrainCoral(const Growth& growth, const Clay& clay) {
     p.Inflate(dome, clay);
     const float x0 = growth.seed * 31.f;
     p.Over(p.Alpha(), Paint([&, s, x0](float x, float y) {
+               // Valleys follow the lines of equal height in clouds that bend with the dome.
                const float dx = (x - s / 2) / (s * 0.46f), dy = (y - s * 1.02f) / (s * 0.56f);
                const float bend = 1 + 0.55f * (dx * dx + dy * dy);
                const float wave =

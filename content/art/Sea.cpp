@@ -62,10 +62,8 @@ Sea& Sea::Stone(const Mask& body, float distance, int seed) {
     const float shallow = picture.Height() * 0.3f;
     picture.Fill(body, Paint([=, this](float x, float y) {
                      // Light from above picks out the ledges.
-                     const auto rise = [&](float row) {
-                         return Noise(x * 0.8f, row * 1.5f, 120, 4, seed + 7);
-                     };
-                     const float ledge = (rise(y + 7) - rise(y - 7)) * 4;
+                     const auto rise = [&](float row) { return Noise(x, row, 170, 4, seed + 7); };
+                     const float ledge = (rise(y + 9) - rise(y - 9)) * 3.6f;
                      const Color stone = Mix(dark, bright, std::clamp(0.3f + ledge, 0.f, 0.9f));
                      return Mix(stone, Haze(std::max(y, shallow)), distance);
                  }));
@@ -73,13 +71,12 @@ Sea& Sea::Stone(const Mask& body, float distance, int seed) {
     return *this;
 }
 
-Sea& Sea::Hills(float height, float distance, int seed, float middle) {
+Sea& Sea::Hills(float height, float distance, int seed, float open) {
     const float width = picture.Width(), all = picture.Height(), scale = picture.Scale();
     std::vector<float> tops = NoiseLine(int(width * scale) + 1, 1 / scale, width * 0.16f, 5, seed);
     for (size_t i = 0; i < tops.size(); ++i) {
         const float aside = std::abs(i / scale / width - 0.5f) * 2;
-        tops[i] =
-            all * 0.86f - height * (1 - middle * Smooth(0.95f, 0.15f, aside)) * (0.35f + 0.9f * tops[i]);
+        tops[i] = all * 0.86f - height * (1 - open * Smooth(0.95f, 0.15f, aside)) * (0.35f + 0.9f * tops[i]);
     }
     const Mask ridge = picture.Of(Paint(
         [&](float x, float y) { return Color(1, 1, 1, Smooth(-1.5f, 1.5f, y - tops[int(x * scale)])); }));

@@ -27,28 +27,28 @@ void PaintMap(Picture& p) {
         p.Put(open, place.x, place.y, 470);
     }
     // Reefs fill the space between them. Rocks hide the feet of what grows behind them.
-    sea.Stand(FanCoral(sea.Growth(280, 4), kPurpleCoral), 330, 280, 0.32f)
-        .Stand(BranchCoral(sea.Growth(230, 5), kPinkCoral), 530, 286, 0.3f);
-    sea.Stand(Rock(sea.Growth(420, 3), kReefRock), 420, 330, 0.32f)
-        .Stand(SeaGrass(sea.Growth(120, 23), kGreenWeed), 610, 340, 0.28f);
-    sea.Stand(BranchCoral(sea.Growth(290, 7), kOrangeCoral), 1210, 300, 0.3f)
-        .Stand(TubeSponge(sea.Growth(280, 8), kYellowCoral), 1440, 300, 0.3f);
-    sea.Stand(Rock(sea.Growth(500, 6), kReefRock), 1320, 360, 0.3f)
-        .Stand(Anemone(sea.Growth(130, 8), kPinkCoral), 1560, 376, 0.26f);
-    sea.Stand(BrainCoral(sea.Growth(120, 9), kGreenWeed), 1110, 384, 0.26f)
-        .Stand(SeaGrass(sea.Growth(130, 10), kTealWeed), 40, 470, 0.24f);
-    sea.Stand(SeaGrass(sea.Growth(140, 12), kGreenWeed), 540, 650, 0.12f)
-        .Stand(BrainCoral(sea.Growth(120, 13), kPinkCoral), 90, 560, 0.16f);
-    sea.Stand(Anemone(sea.Growth(140, 21), kOrangeCoral), 1110, 690, 0.12f)
-        .Stand(SeaGrass(sea.Growth(130, 22), kTealWeed), 1640, 690, 0.12f);
-    sea.Stand(FanCoral(sea.Growth(300, 15), kRedCoral), 760, 860, 0.08f)
-        .Stand(BranchCoral(sea.Growth(240, 16), kYellowCoral), 940, 866, 0.06f);
-    sea.Stand(Rock(sea.Growth(440, 14), kReefRock), 840, 920, 0.1f)
-        .Stand(SeaGrass(sea.Growth(150, 17), kGreenWeed), 670, 944, 0.04f);
-    sea.Stand(BranchCoral(sea.Growth(280, 19), kPinkCoral), 1930, 880, 0.06f)
-        .Stand(TubeSponge(sea.Growth(250, 20), kPurpleCoral), 1750, 886, 0.06f);
-    sea.Stand(Rock(sea.Growth(420, 18), kReefRock), 1840, 940, 0.1f)
-        .Stand(BrainCoral(sea.Growth(130, 25), kYellowCoral), 1640, 960, 0.05f);
+    sea.Stand(FanCoral(sea.Grown(280, 4), kPurpleCoral), 330, 280, 0.32f)
+        .Stand(BranchCoral(sea.Grown(230, 5), kPinkCoral), 530, 286, 0.3f);
+    sea.Stand(Rock(sea.Grown(420, 3), kReefRock), 420, 330, 0.32f)
+        .Stand(SeaGrass(sea.Grown(120, 23), kGreenWeed), 610, 340, 0.28f);
+    sea.Stand(BranchCoral(sea.Grown(290, 7), kOrangeCoral), 1210, 300, 0.3f)
+        .Stand(TubeSponge(sea.Grown(280, 8), kYellowCoral), 1440, 300, 0.3f);
+    sea.Stand(Rock(sea.Grown(500, 6), kReefRock), 1320, 360, 0.3f)
+        .Stand(Anemone(sea.Grown(130, 8), kPinkCoral), 1560, 376, 0.26f);
+    sea.Stand(BrainCoral(sea.Grown(120, 9), kGreenWeed), 1110, 384, 0.26f)
+        .Stand(SeaGrass(sea.Grown(130, 10), kTealWeed), 40, 470, 0.24f);
+    sea.Stand(SeaGrass(sea.Grown(140, 12), kGreenWeed), 540, 650, 0.12f)
+        .Stand(BrainCoral(sea.Grown(120, 13), kPinkCoral), 90, 560, 0.16f);
+    sea.Stand(Anemone(sea.Grown(140, 21), kOrangeCoral), 1110, 690, 0.12f)
+        .Stand(SeaGrass(sea.Grown(130, 22), kTealWeed), 1640, 690, 0.12f);
+    sea.Stand(FanCoral(sea.Grown(300, 15), kRedCoral), 760, 860, 0.08f)
+        .Stand(BranchCoral(sea.Grown(240, 16), kYellowCoral), 940, 866, 0.06f);
+    sea.Stand(Rock(sea.Grown(440, 14), kReefRock), 840, 920, 0.1f)
+        .Stand(SeaGrass(sea.Grown(150, 17), kGreenWeed), 670, 944, 0.04f);
+    sea.Stand(BranchCoral(sea.Grown(280, 19), kPinkCoral), 1930, 880, 0.06f)
+        .Stand(TubeSponge(sea.Grown(250, 20), kPurpleCoral), 1750, 886, 0.06f);
+    sea.Stand(Rock(sea.Grown(420, 18), kReefRock), 1840, 940, 0.1f)
+        .Stand(BrainCoral(sea.Grown(130, 25), kYellowCoral), 1640, 960, 0.05f);
     for (const Point& place :
          {Point{560, 820}, Point{1070, 930}, Point{1590, 560}, Point{640, 420}, Point{1160, 560}}) {
         Picture shell(60, 60, p.Scale());

@@ -67,21 +67,21 @@ void PaintName(Picture& p, float x, float y, float size) {
 void PaintTitle(Picture& p) {
     Sea sea(p, {0xC0FFF4, 0x1C9CE0, 0x083C92});
     sea.Water(0.5f).Hills(620, 0.78f, 3, 0.5f).Hills(430, 0.6f, 8, 0.7f).Rays(4, 1.1f, 0.5f);
-    sea.Stand(FanCoral(sea.Growth(420, 3), kPurpleCoral), 480, 960, 0.45f);
-    sea.Stand(BranchCoral(sea.Growth(380, 4), kPinkCoral), 1440, 960, 0.45f);
-    sea.Stand(Kelp(sea.Growth(760, 2), kTealWeed), 1730, 960, 0.35f)
-        .Stand(Kelp(sea.Growth(680, 6), kTealWeed), 170, 960, 0.35f);
+    sea.Stand(FanCoral(sea.Grown(420, 3), kPurpleCoral), 480, 960, 0.45f);
+    sea.Stand(BranchCoral(sea.Grown(380, 4), kPinkCoral), 1440, 960, 0.45f);
+    sea.Stand(Kelp(sea.Grown(760, 2), kTealWeed), 1730, 960, 0.35f)
+        .Stand(Kelp(sea.Grown(680, 6), kTealWeed), 170, 960, 0.35f);
     sea.Floor(900, 0xFFE0A0);
-    sea.Stand(Rock(sea.Growth(700, 5), kReefRock), 110, 1010, 0.2f)
-        .Stand(Rock(sea.Growth(700, 8), kReefRock), 1820, 1010, 0.2f);
-    sea.Stand(FanCoral(sea.Growth(520, 9), kRedCoral), 90, 880, 0.12f);
-    sea.Stand(BranchCoral(sea.Growth(420, 12), kOrangeCoral), 1830, 870, 0.1f);
-    sea.Stand(TubeSponge(sea.Growth(330, 5), kYellowCoral), 1620, 960, 0.1f);
-    sea.Stand(BranchCoral(sea.Growth(360, 11), kYellowCoral), 330, 960, 0.1f);
-    sea.Stand(BrainCoral(sea.Growth(270, 3), kPinkCoral), 500, 1020, 0.08f);
-    sea.Stand(Anemone(sea.Growth(270, 3), kPurpleCoral), 1440, 1030, 0.06f);
-    sea.Stand(SeaGrass(sea.Growth(300, 3), kGreenWeed), 200, 1060, 0.05f)
-        .Stand(SeaGrass(sea.Growth(300, 6), kGreenWeed), 1760, 1060, 0.05f);
+    sea.Stand(Rock(sea.Grown(700, 5), kReefRock), 110, 1010, 0.2f)
+        .Stand(Rock(sea.Grown(700, 8), kReefRock), 1820, 1010, 0.2f);
+    sea.Stand(FanCoral(sea.Grown(520, 9), kRedCoral), 90, 880, 0.12f);
+    sea.Stand(BranchCoral(sea.Grown(420, 12), kOrangeCoral), 1830, 870, 0.1f);
+    sea.Stand(TubeSponge(sea.Grown(330, 5), kYellowCoral), 1620, 960, 0.1f);
+    sea.Stand(BranchCoral(sea.Grown(360, 11), kYellowCoral), 330, 960, 0.1f);
+    sea.Stand(BrainCoral(sea.Grown(270, 3), kPinkCoral), 500, 1020, 0.08f);
+    sea.Stand(Anemone(sea.Grown(270, 3), kPurpleCoral), 1440, 1030, 0.06f);
+    sea.Stand(SeaGrass(sea.Grown(300, 3), kGreenWeed), 200, 1060, 0.05f)
+        .Stand(SeaGrass(sea.Grown(300, 6), kGreenWeed), 1760, 1060, 0.05f);
     sea.Bubbles(300, 700, 9, 1).Bubbles(1560, 640, 10, 2).Bubbles(1050, 900, 7, 3);
     sea.Rays(9, 0.4f, 0.5f);
 
