@@ -8,6 +8,7 @@
 #include "core/Vuda.h"
 #include "engine/CMusicPlayer.h"
 #include "engine/GeoS.h"
+#include "models/RCMeshLibrary.h"
 #include "platform/Clock.h"
 #include "platform/Log.h"
 #include "platform/Platform.h"
@@ -38,6 +39,7 @@ Morvane::Morvane(Platform& platform, int net_code) : platform(platform), net_cod
     geo->pSwitchDictionary = [this](const std::string& lang_id, std::function<void()> onLoaded) {
         if (Dict) Dict->SetLang(lang_id, std::move(onLoaded));
     };
+    geo->Models = std::make_unique<RCMeshLibrary>(*geo);
     ConnectUi(*geo);
     geo->InitFontmap();
     geo->Init3D();

@@ -1,0 +1,180 @@
+#include "models/Bones.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+#include "engine/GeoS.h"
+#include "models/AnimationTracks.h"
+#include "platform/Log.h"
+
+void Bones::SetAnimationTracks(AnimationTracks* tracks) {
+    anim = tracks;
+}
+
+void Bones::Release() {
+    // The lists keep their memory for the next owner, who sets them all up again.
+    bReleased = true;
+    bProcedureAnimation = bBonesSetup = false;
+    bPlay = true;
+    dwBonesNum = 0;
+    tracksfile = nullptr;
+    anim = nullptr;
+    dwFrame = dwNextFrame = 0;
+    fNextFrameDelta = fDeltaFrame = 0;
+    fScale = 1;
+    SetFps(20);
+}
+
+void Bones::ProcessFrame() {
+    if (anim && anim->bLoaded) {
+        if (!anim->bError) SetAnimation(*anim->Tracks.front());
+        anim = nullptr;
+    }
+    if (bProcedureAnimation || !bPlay || !bBonesSetup) return;
+
+    constexpr double kLongestStep = 0.1;
+    fDeltaFrame += std::min(geo.fDeltaTime, kLongestStep);
+    if (fFramePeriod > 0) {
+        if (const int frames = int(fDeltaFrame / fFramePeriod)) {
+            FrameAdvance(frames);
+            fDeltaFrame -= frames * fFramePeriod;
+        }
+        fNextFrameDelta = fDeltaFrame / fFramePeriod;
+    }
+    CalcBonesTree(dwFrame, fNextFrameDelta, dwNextFrame);
+}
+
+// --- Setup
+
+void Bones::SetAnimation(const TracksFile& tracks) {
+    tracksfile = &tracks;
+    dwBonesNum = int(tracks.BonesTrack.size());
+    BonesMatrixs.assign(dwBonesNum, {});
+    BonesMatrixsAddMult.assign(dwBonesNum, std::nullopt);
+    MatrixProcessFlag.assign(dwBonesNum, false);
+    SetParents();
+    iStartFrame = 0;
+    iEndFrame = tracks.dwFramesNum;
+    if (bProcedureAnimation) CalcBonesTree(dwFrame, fNextFrameDelta, dwNextFrame);
+    bBonesSetup = dwBonesNum > 0;
+}
+
+void Bones::SetParents() {
+    std::unordered_map<std::string_view, int> byName;  // the first of each name
+    for (int i = 0; i < dwBonesNum; ++i) byName.emplace(tracksfile->BonesTrack[i].BoneName, i);
+    MatrixParentIndex.assign(dwBonesNum, -1);
+    for (int i = 0; i < dwBonesNum; ++i) {
+        const auto parent = byName.find(tracksfile->BonesTrack[i].ParentBoneName);
+        if (parent != byName.end() && parent->second != i) MatrixParentIndex[i] = parent->second;
+    }
+
+    // Up from each bone to one that has its place, and then down again. Parents in a circle come from damaged
+    // files: the bone at which the circle closes becomes a root, and the way up starts anew.
+    enum Place : char { None, OnTheWay, Done };
+    std::vector<Place> places(dwBonesNum, None);
+    std::vector<int> way;
+    Order.clear();
+    for (int i = 0; i < dwBonesNum; ++i) {
+        for (int bone = i; bone >= 0 && places[bone] != Done;) {
+            if (places[bone] == OnTheWay) {
+                MatrixParentIndex[bone] = -1;
+                for (const int passed : way) places[passed] = None;
+                way.clear();
+                bone = i;
+            }
+            places[bone] = OnTheWay;
+            way.push_back(bone);
+            bone = MatrixParentIndex[bone];
+        }
+        for (; !way.empty(); way.pop_back()) {
+            places[way.back()] = Done;
+            Order.push_back(way.back());
+        }
+    }
+}
+
+// --- Bones by number
+
+int Bones::GetBoneIndex(std::string_view name) const {
+    for (int i = 0; i < dwBonesNum; ++i)
+        if (tracksfile->BonesTrack[i].BoneName == name) return i;
+    return -1;
+}
+
+int Bones::FindBone(std::string_view name, int characters, int first) const {
+    if (characters < 0) return GetBoneIndex(name);
+    for (int i = std::max(first, 0); i < dwBonesNum; ++i)
+        if (std::string_view(tracksfile->BonesTrack[i].BoneName).substr(0, characters) == name) return i;
+    return -1;
+}
+
+const CMatrix& Bones::GetBoneMatrix(int bone) const {
+    static const CMatrix atRest;
+    if (dwBonesNum == 0) return atRest;
+    return BonesMatrixs[bone >= 0 && bone < dwBonesNum ? bone : 0];
+}
+
+void Bones::GetBoneMatrixWithScale(int bone, CMatrix& matrix) const {
+    matrix = GetBoneMatrix(bone);
+    for (int column = 0; column < 12; column += 4)
+        for (int row = 0; row < 3; ++row) matrix.matrix[column + row] *= fScale;
+}
+
+bool Bones::GetBoneTrackQuaternion(Quaternion& rotation, CVector& position, int bone, int frame) const {
+    if (bone < 0 || bone >= dwBonesNum) return false;
+    tracksfile->BonesTrack[bone].GetAnimationQuaternion(rotation, position, frame);
+    return true;
+}
+
+// --- Posed by the owner
+
+void Bones::SetBoneMatrix(int bone, const CMatrix& matrix) {
+    if (bone >= 0 && bone < dwBonesNum) BonesMatrixs[bone] = matrix;
+}
+
+void Bones::SetBoneAddMultMatrix(int bone, const CMatrix& matrix) {
+    if (bone >= 0 && bone < dwBonesNum) BonesMatrixsAddMult[bone] = matrix;
+}
+
+void Bones::ProcedureUpdate(std::span<const int> controlled) {
+    std::fill(MatrixProcessFlag.begin(), MatrixProcessFlag.end(), false);
+    for (const int bone : controlled)
+        if (bone >= 0 && bone < dwBonesNum) MatrixProcessFlag[bone] = true;
+    for (const int bone : Order)
+        if (!MatrixProcessFlag[bone]) CalcBone(bone, 0, 0, 0);
+}
+
+// --- Frames
+
+void Bones::SetFps(double fps) {
+    fFramePeriod = fps != 0 ? 1 / fps : -1;
+}
+
+void Bones::SetFrame(int frame) {
+    dwFrame = dwNextFrame = frame;
+    fNextFrameDelta = 0;
+    CalcBonesTree(frame, 0, frame);
+}
+
+void Bones::FrameAdvance(int frames) {
+    dwFrame = dwNextFrame < iEndFrame ? dwNextFrame : iStartFrame;
+    dwNextFrame = dwFrame + frames;
+    if (dwNextFrame >= iEndFrame) dwNextFrame = iStartFrame + (dwNextFrame - iEndFrame);
+}
+
+void Bones::CalcBonesTree(int frame, double blend, int next) {
+    for (const int bone : Order) CalcBone(bone, frame, blend, next);
+}
+
+// The scale and the bone's own turn say nothing about a root: its owner places that one.
+void Bones::CalcBone(int bone, int frame, double blend, int next) {
+    CMatrix& matrix = BonesMatrixs[bone];
+    const int parent = MatrixParentIndex[bone];
+    if (parent < 0) return tracksfile->BonesTrack[bone].GetAnimationMatrix(matrix, frame, blend, next);
+
+    CMatrix local;
+    tracksfile->BonesTrack[bone].GetAnimationMatrix(local, frame, blend, next);
+    for (int i = 12; i < 15; ++i) local.matrix[i] *= fScale;
+    if (const auto& own = BonesMatrixsAddMult[bone]) local.MultM(*own);
+    matrix.SMultM(BonesMatrixs[parent], local);
+}

@@ -1,0 +1,74 @@
+// A skeleton: where each bone is now, in the space of its owner. The bones and their rest pose come from an
+// animation file. Either the skeleton plays the frames of that file, or its owner places some bones itself
+// every frame and the others follow them (bProcedureAnimation): so do the fish.
+#pragma once
+
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/CMatrix.h"
+
+class AnimationTracks;
+class GeoS;
+class Quaternion;
+class TracksFile;
+
+class Bones {
+public:
+    explicit Bones(GeoS& geo) : geo(geo) {}
+
+    // From the library's pool and back into it
+    void SetAnimationTracks(
+        AnimationTracks* tracks);  // has its bones from the frame on in which they are read
+    void Release();
+    void ProcessFrame();  // takes the tracks when they have arrived; plays them
+
+    // Bones by number, in the order of the file
+    int GetBoneIndex(std::string_view name) const;                                  // -1: none
+    int FindBone(std::string_view name, int characters = -1, int first = 0) const;  // by how its name begins
+    const CMatrix& GetBoneMatrix(int bone) const;  // the first one's for a number past the end
+    void GetBoneMatrixWithScale(int bone, CMatrix& matrix) const;
+    bool GetBoneTrackQuaternion(Quaternion& rotation, CVector& position, int bone, int frame) const;
+
+    // Posed by its owner
+    void SetBoneMatrix(int bone, const CMatrix& matrix);
+    void SetBoneAddMultMatrix(int bone, const CMatrix& matrix);  // a turn of its own, until the release
+    void ProcedureUpdate(std::span<const int> controlled);       // all but these follow their parents
+
+    // Playing
+    void SetFps(double fps);
+    void SetFrame(int frame);
+    void SetScale(double scale) { fScale = scale; }  // lengthens the way from bone to bone
+
+    bool bReleased = false;  // free in the pool
+    bool bProcedureAnimation = false;
+    bool bBonesSetup = false;  // has its bones
+    bool bPlay = true;
+    int dwBonesNum = 0;
+    const TracksFile* tracksfile = nullptr;
+    int dwFrame = 0, dwNextFrame = 0;    // shown, and blended toward
+    double fNextFrameDelta = 0;          // how far
+    int iStartFrame = 0, iEndFrame = 0;  // the range that is played, without its end
+    double fScale = 1;
+
+private:
+    void SetAnimation(const TracksFile& tracks);
+    void SetParents();
+    void FrameAdvance(int frames);
+    void CalcBonesTree(int frame, double blend, int next);
+    void CalcBone(int bone, int frame, double blend, int next);
+
+    GeoS& geo;
+    AnimationTracks* anim = nullptr;  // until its tracks are taken
+    double fFramePeriod = 1 / 20.0;   // seconds
+    double fDeltaFrame = 0;           // seconds towards the next frame
+
+    std::vector<CMatrix> BonesMatrixs;
+    std::vector<std::optional<CMatrix>> BonesMatrixsAddMult;
+    std::vector<int> MatrixParentIndex;   // -1: a root
+    std::vector<int> Order;               // all bones, parents first
+    std::vector<bool> MatrixProcessFlag;  // placed by the owner in this pass
+};

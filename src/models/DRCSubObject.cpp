@@ -1,0 +1,122 @@
+#include "models/DRCSubObject.h"
+
+#include <algorithm>
+
+#include "engine/GMesh.h"
+#include "engine/GeoS.h"
+#include "models/Bones.h"
+
+void DRCSubObject::OnInit3D() {
+    VertexBuffer = {};
+    IndexBuffer = {};
+    if (!geo.context3D || VertexBufferData.empty() || Indexs.empty()) return;
+    VertexBuffer = geo.CreateVertexBuffer(int(VertexBufferData.size() / kVertexReals), kVertexReals);
+    IndexBuffer = geo.CreateIndexBuffer(int(Indexs.size()));
+    if (VertexBuffer) geo.context3D->UploadVertices(VertexBuffer, 0, VertexBufferData);
+    if (IndexBuffer) geo.context3D->UploadIndices(IndexBuffer, 0, Indexs);
+}
+
+void DRCSubObject::SetBones(const Bones* skeleton) {
+    bones = skeleton;
+    if (!bones || bones->dwBonesNum == 0 || bones->tracksfile == RemappedFor) return;
+    RemappedFor = bones->tracksfile;
+    for (size_t i = 0; i < BonesNames.size(); ++i)
+        BonesIndexRemap[i] = std::max(bones->GetBoneIndex(BonesNames[i]), 0);
+}
+
+void DRCSubObject::SetBoneConstants(double fScale) const {
+    constexpr size_t kMost = (Gpu::kVertexConstants - kFirstBoneConstant) / 4;
+    if (!bones || bones->dwBonesNum == 0) return;
+    std::array<float, kMost * 16> rows;
+    const size_t count = std::min({BonesMatrixs.size(), size_t(bones->dwBonesNum), kMost});
+    float* out = rows.data();
+    CMatrix m;
+    for (size_t i = 0; i < count; ++i) {
+        m.SMultM(bones->GetBoneMatrix(BonesIndexRemap[i]), BonesMatrixs[i]);
+        for (int row = 0; row < 4; ++row)
+            for (int column = 0; column < 4; ++column)
+                *out++ = float(m.matrix[column * 4 + row] * (row < 3 ? fScale : 1));
+    }
+    geo.context3D->SetVertexConstants(kFirstBoneConstant, {rows.data(), count * 16});
+}
+
+bool DRCSubObject::Render(GMesh& mesh, bool bSolidColor) const {
+    if (!geo.context3D) return false;
+    if (!bRender) return true;
+    if (!VertexBuffer || !IndexBuffer) return false;
+
+    CMatrix inWorld, onScreen;
+    inWorld.SMultM(mesh.worldMatrix, worldMatrix);
+    onScreen.SMultM(geo.VPMatrix, inWorld);
+    geo.SetVertexMatrix(0, onScreen);
+    geo.SetVBuffer(0, VertexBuffer, 0, 3);
+    if (!bSolidColor) geo.SetVBuffer(1, VertexBuffer, kUV, 2);
+
+    const auto draw = [this](GpuTexture picture, int firstTriangle, int triangles) {
+        geo.SetTextureAt(0, picture);
+        geo.context3D->DrawTriangles(IndexBuffer, firstTriangle * 3, triangles);
+        geo.dwTrianglesRendered += triangles;
+        geo.dwObjectsRendered++;
+    };
+    const int all = int(Indexs.size() / 3);
+    if (bSolidColor) {
+        draw({}, 0, all);
+    } else if (MBlocksList.empty()) {
+        if (Texture && Texture->bValid) draw(Texture->HWTexture, 0, all);
+    } else {
+        for (const DRCMaterialBlock& block : MBlocksList)
+            if (block.lTrianglesNum > 0 && block.Texture && block.Texture->bValid)
+                draw(block.Texture->HWTexture, block.lOffset, block.lTrianglesNum);
+    }
+    return true;
+}
+
+void DRCSubObject::SetCollision() {
+    if (collision) return;
+    collision = std::make_unique<CollisionBase>();
+    collision->Init(int(VertexBufferData.size() / kVertexReals), int(Indexs.size() / 3));
+    std::copy(Indexs.begin(), Indexs.end(), collision->indexes.begin());
+    const float* vertex = VertexBufferData.data();
+    for (CVector& point : collision->vertexes_n) {
+        point.SetN(vertex[0], vertex[1], vertex[2]);
+        vertex += kVertexReals;
+    }
+}
+
+// --- Drawing order
+
+// Each material draws its own range of the list, so each range is put in order by itself.
+void DRCSubObject::SortTriangles() {
+    if (MBlocksList.empty()) return QSortByVertexColor(0, int(Indexs.size() / 3) - 1);
+    for (const DRCMaterialBlock& block : MBlocksList)
+        QSortByVertexColor(block.lOffset, block.lOffset + block.lTrianglesNum - 1);
+}
+
+int DRCSubObject::SortKey(int triangle) const {
+    return VertexColor[Indexs[triangle * 3]] + 2 * VertexColor[Indexs[triangle * 3 + 1]];
+}
+
+// Largest key first. The order of equal keys is part of how models are made, so no other sort will do.
+void DRCSubObject::QSortByVertexColor(int l, int r) {
+    while (l < r) {
+        int left = l, right = r, pivot = (l + r) / 2;
+        while (left < right) {
+            const int key = SortKey(pivot);
+            while (left < pivot && SortKey(left) >= key) ++left;
+            while (right > pivot && SortKey(right) <= key) --right;
+            std::swap_ranges(&Indexs[left * 3], &Indexs[left * 3] + 3, &Indexs[right * 3]);
+            if (left == pivot)
+                pivot = right;
+            else if (right == pivot)
+                pivot = left;
+        }
+        // The smaller side by a call, the larger one by going on: the stack stays shallow.
+        if (pivot - l < r - pivot) {
+            QSortByVertexColor(l, pivot - 1);
+            l = pivot + 1;
+        } else {
+            QSortByVertexColor(pivot + 1, r);
+            r = pivot - 1;
+        }
+    }
+}

@@ -1,0 +1,104 @@
+// One part of a model: its vertices and triangles, the pictures on them, and the list of bones that move it.
+// It reads itself from a model file, keeps what a lost GPU context needs, and draws itself for a placed
+// model. The program and the render-state set are the caller's.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/CMatrix.h"
+#include "models/AttributeList.h"
+#include "models/CollisionBase.h"
+#include "models/OBB.h"
+#include "platform/Gpu.h"
+
+class Bones;
+class GMesh;
+class GTexture;
+class GeoS;
+class TracksFile;
+
+struct GEOMETRY_SUBOBJECT_HEADER {
+    static constexpr uint32_t VT_N_DIFF_UV = 6;  // the one vertex type that is read
+
+    void Read(ByteReader& reader);
+
+    uint32_t Flags = 0, VertexsNum = 0, TrianglesNum = 0, MaterialID = 0, VertexType = 0;
+    CVector PivotPos, PivotAng;  // degrees
+    CVector BoxCornerMax, BoxCornerMin;
+    double fRadius = 0, fClipDistance = 0;
+    uint32_t dwAttrNum = 0;
+};
+
+// The triangles of one material. They follow one another in the order of the materials.
+struct DRCMaterialBlock {
+    GTexture* Texture = nullptr;
+    int lOffset = 0, lTrianglesNum = 0;
+};
+
+class DRCSubObject : public AttributeList {
+public:
+    // Reals of a vertex on the GPU: position, normal, picture coordinates; the first constants of the
+    // matrices of its two bones, and their weights.
+    static constexpr int kVertexReals = 12, kNormal = 3, kUV = 6, kSkin = 8;
+    static constexpr int kFirstBoneConstant = 7;
+
+    explicit DRCSubObject(GeoS& geo) : geo(geo) {}
+
+    // Pictures lie in the given folder. With bChangePngToJpgA a PNG is read as a JPEG for the colours and one
+    // for the alpha. False: cut short, or not to be used.
+    bool Read(ByteReader& reader, const std::string& folder, bool bChangePngToJpgA);
+
+    // A skeleton moves the part: bones find each other by name, and one without a partner follows bone 0.
+    void SetBones(const Bones* skeleton);
+    void SetBoneConstants(double fScale) const;  // the matrices of its bones, for the skinned programs
+
+    // False when there is nothing to draw with; also a hidden part, or one whose picture isn't there, is
+    // true.
+    bool Render(GMesh& mesh, bool bSolidColor = false) const;
+    void OnInit3D();  // new GPU buffers
+
+    void SetCollision();  // a copy of the triangles for ray tests, made once
+
+    std::string sName;
+    bool bRender = true;
+    GEOMETRY_SUBOBJECT_HEADER gsh;
+    CMatrix worldMatrix;  // its pivot in the model
+    OBB Obb;
+
+    std::vector<float> VertexBufferData;  // kVertexReals for each vertex
+    std::vector<uint16_t> Indexs;         // three for each triangle, in drawing order
+    GpuVertexBuffer VertexBuffer;
+    GpuIndexBuffer IndexBuffer;
+
+    GTexture* Texture = nullptr;                // with one material
+    std::vector<DRCMaterialBlock> MBlocksList;  // with several
+
+    const Bones* bones = nullptr;
+    std::vector<std::string> BonesNames;
+    std::vector<CMatrix> BonesMatrixs;  // from the model's space into the bone's, at rest
+    std::vector<int> BonesIndexRemap;   // its bones in the skeleton
+    std::unique_ptr<CollisionBase> collision;
+
+private:
+    // What a file says of a vertex beyond what the GPU gets
+    struct Skin {
+        int WeightsOnVertex = 0;
+        int BonesNum = 0;
+        int Bytes() const;  // in the file, for each vertex
+    };
+    void ReadMaterials(const std::string& folder, bool bChangePngToJpgA);
+    bool ReadVertexs(ByteReader& reader, const Skin& skin);
+    void ReadSkin(ByteReader& reader, const Skin& skin, float* vertex) const;
+    bool ReadTriangles(ByteReader& reader);
+    bool ReadBones(ByteReader& reader, int count);
+    void SkipMoreData(ByteReader& reader) const;
+    void SortTriangles();
+    void QSortByVertexColor(int l, int r);
+    int SortKey(int triangle) const;
+
+    GeoS& geo;
+    std::vector<uint8_t> VertexColor;         // triangles with high ones are drawn first
+    const TracksFile* RemappedFor = nullptr;  // whose bone names BonesIndexRemap belongs to
+};

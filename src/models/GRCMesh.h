@@ -1,0 +1,51 @@
+// One model file: its parts and its named points. The library shares it by name, hands it the bytes when they
+// arrive, and has it read them on a later frame.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "models/CLocator.h"
+#include "models/Chunk.h"
+#include "models/DRCSubObject.h"
+#include "platform/Transport.h"
+
+class GRCMesh {
+public:
+    GRCMesh(GeoS& geo, int handle, std::string filename, bool bChangePngToJpgA)
+        : lRCMesh(handle), sFileName(std::move(filename)), bChangePngToJpgA(bChangePngToJpgA), geo(geo) {}
+
+    // Callbacks get the model once it has been read: now, or later in the order in which they came.
+    using Callback = std::function<void(GRCMesh&)>;
+    void PushCallBack(Callback callback);
+    void onDataLoad_Phase2(const Bytes& bytes);  // reads the file
+    void OnInit3D();
+
+    // Draws all parts, or one, for a placed model whose program and render-state set are bound
+    void Render(GMesh& mesh) const;
+    bool RenderSubObject(int index, GMesh& mesh, bool bSolidColor = false) const;
+
+    int GetSubobjectIndex(std::string_view attribute, std::string_view value) const;  // -1: none
+    const CLocator* GetLocator(std::string_view attribute, std::string_view value, int first = 0) const;
+
+    const int lRCMesh;  // its handle
+    const std::string sFileName;
+    const bool bChangePngToJpgA;  // PNG pictures are read as JPEG ones with a second one for the alpha
+    int lReferenceNum = 0;
+    bool bGeometryLoaded = false;
+    bool bGeometryLoadError = false;        // the file didn't come
+    std::shared_ptr<Bytes> LoadedFileData;  // between their arrival and the reading
+
+    int SubObjectsNum = 0;  // as the file counts them: more than there are, when it holds other things too
+    std::vector<std::unique_ptr<DRCSubObject>> Subobjects;
+    std::vector<CLocator> LocatorsList;
+
+private:
+    bool Parse(ByteReader reader);
+    bool ReadSubobjects(ByteReader& reader);
+
+    GeoS& geo;
+    std::vector<Callback> onLoadCallback;
+};
