@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 
 #include "sound/synth/Loudness.h"
 #include "sound/synth/Voices.h"
@@ -13,8 +14,8 @@ constexpr double kBrightness = 6500;
 constexpr Room kGrotto = {0.5, 3500, 0.008};
 
 // Many small sounds, each at a chance place. They thin out towards the end.
-template <typename MakeWave>
-void Scatter(Clip& clip, Random& random, int count, double from, double to, double gain, MakeWave make) {
+void Scatter(Clip& clip, Random& random, int count, double from, double to, double gain,
+             const std::function<Wave(double chance)>& make) {
     for (int i = 0; i < count; ++i) {
         const double way = std::pow(random.Next(), 1.7);
         const Wave wave = make(random.Next());
@@ -49,13 +50,13 @@ Clip Pop(const char* note) {
     return clip;
 }
 Clip UsualPop() {
-    return Pop("c5");
-}
-Clip HigherPop() {
     return Pop("f5");
 }
+Clip HigherPop() {
+    return Pop("a5");
+}
 Clip LowerPop() {
-    return Pop("a4");
+    return Pop("d5");
 }
 
 Clip Chime() {
@@ -181,9 +182,9 @@ Clip Weed() {
 Clip Boom() {
     Random random(11);
     Clip clip;
-    clip.Add(Bubble(52, 0.8, -1.6), 0, 1);
-    clip.Add(Bubble(104, 0.45, -1.4), 0, 0.7);  // what small loudspeakers can play of it
-    clip.Add(Bubble(208, 0.3, -1.2), 0, 0.45);
+    clip.Add(Bubble(52, 0.8, -1.6), 0, 0.6);
+    clip.Add(Bubble(104, 0.5, -1.4), 0, 0.8);
+    clip.Add(Bubble(208, 0.4, -1.2), 0, 0.7);  // all that small loudspeakers can play of it
     clip.Add(Noise(random, 0.003, 0.5, {900, 110}), 0, 1.2);
     clip.SoftLimit(1.3);
     clip.LowPass(1800);
@@ -225,8 +226,8 @@ const std::vector<Effect>& Effects() {
     static const std::vector<Effect> effects = {
         {"ui_click", 0.16, -31, Click},         {"ui_coin", 0.5, -25, Coin},
         {"ui_task", 0.45, -24, Spark},          {"ui_window_s", 0.7, -26, BubbleSwell},
-        {"token_single1", 0.22, -25, UsualPop}, {"token_single2", 0.22, -25, HigherPop},
-        {"token_single3", 0.22, -25, LowerPop}, {"token_group", 0.95, -19, Chime},
+        {"token_single1", 0.22, -23, UsualPop}, {"token_single2", 0.22, -23, HigherPop},
+        {"token_single3", 0.22, -23, LowerPop}, {"token_group", 0.95, -19, Chime},
         {"bonus_exp", 1.15, -16, Boom},         {"bonus_prism", 2.4, -21, Shimmer},
         {"bonus_trident", 0.75, -20, Trident},  {"break_dirt", 0.45, -20, Sand},
         {"break_box", 0.4, -22, Wood},          {"break_chain", 0.45, -23, Chain},
@@ -244,5 +245,6 @@ Clip MakeEffect(const Effect& effect) {
     clip.SetSeconds(effect.seconds);
     clip.FadeOut(effect.seconds * 0.4);
     SetLoudestMoment(clip, effect.loudness);
+    clip.SoftLimit(0.5);  // several may start together
     return clip;
 }

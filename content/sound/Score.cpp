@@ -82,6 +82,8 @@ public:
                 throw std::runtime_error("line " + std::to_string(number) + ": " + error.what());
             }
         }
+        if (score.options["tempo"] <= 0 || score.options["beats"] <= 0)
+            throw std::runtime_error("the piece needs a tempo and beats");
         for (const std::string& name : form) PlaySection(name);
         for (Part& part : score.parts) FinishPart(part);
         return score;
@@ -102,7 +104,7 @@ private:
         } else if (words[0] == "form") {
             form.assign(words.begin() + 1, words.end());
         } else {
-            score.options.merge(ReadOptions(words, 0));
+            for (const auto& [option, value] : ReadOptions(words, 0)) score.options[option] = value;
         }
     }
 
@@ -165,7 +167,10 @@ private:
         const double barSeconds = score.options["beats"] * 60 / tempo;
         for (Part& part : score.parts) {
             const auto line = played.lines.find(part.name);
-            if (line == played.lines.end()) continue;
+            if (line == played.lines.end()) {
+                held.erase(part.name);
+                continue;
+            }
             const std::vector<Words>& bars = line->second;
             if (bars.empty() || count % bars.size() != 0)
                 throw std::runtime_error("section " + name + ": the bars of " + part.name + " don't fit");

@@ -109,6 +109,6 @@ TEST(Score, Notation) {
         EXPECT_EQ(notes, test.notes) << test.music;
     }
     for (const char* wrong : {"chords | H |\np | 1 |", "chords | C |\np | x4 |", "chords | C |\nq | c4 |",
-                              "chords | C | C |\np | c4 | c4 | c4 |", "p | c4 |"})
+                              "chords | C | C |\np | c4 | c4 | c4 |", "p | c4 |", "tempo 0"})
         EXPECT_THROW(ReadScore(head + wrong + "\nform a"), std::runtime_error) << wrong;
 }
