@@ -29,7 +29,9 @@ public:
     static bool HasData() { return std::filesystem::exists(DataFolder() / "db/k7db.xml"); }
     static std::filesystem::path DataFolder() { return std::filesystem::path(SOURCE_DIR) / "data"; }
 
-    bool IsReady() const { return entry.gamecore && entry.gamecore->bLoaderCompleted; }
+    bool IsReady() const {
+        return entry.gamecore && entry.gamecore->bLoaderCompleted && entry.gamecore->bServerStateLoaded;
+    }
     Vuda* operator->() const { return entry.gamecore.get(); }
 
     void Frame() {

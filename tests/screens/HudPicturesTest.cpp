@@ -1,0 +1,84 @@
+// Writes the play panel and the main screen's display into build/pictures/, on the real GPU.
+#include <gtest/gtest.h>
+
+#include "match3_view/WinM3Map.h"
+#include "platform/GlStage.h"
+#include "screens/GameScreen.h"
+#include "screens/WinM3Options.h"
+#include "screens/WinM3PlayPanel.h"
+
+namespace {
+
+class HudPictures : public testing::TestWithParam<std::pair<int, int>> {
+protected:
+    void SetUp() override {
+        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
+    }
+    void Save(GameScreen& game, const std::string& name) {
+        game.Frame();
+        const auto folder = std::filesystem::path(SOURCE_DIR) / "build/pictures";
+        std::filesystem::create_directories(folder);
+        const std::string size = std::to_string(width) + "x" + std::to_string(height);
+        EXPECT_TRUE(gl.gpu->ReadBackBuffer().SavePng(folder / ("hud_" + name + "_" + size + ".png")));
+    }
+
+    const int width = GetParam().first, height = GetParam().second;
+    GlStage gl{width, height};
+};
+
+}  // namespace
+
+TEST_P(HudPictures, PanelInAllItsStates) {
+    GameScreen game(width, height, gl.gpu);
+    ASSERT_TRUE(game.IsReady());
+    game.geo.BonusNum = {3, 0, 0, 0, 0, 12};
+    game.OpenLevel(12);
+    game.Run(2.5);
+    WinM3PlayPanel& panel = *game->winpanel;
+    Save(game, "panel");
+
+    panel.SetTaskIcon1(1);
+    panel.SetTaskProgress1(7, 40);
+    panel.SetTaskIcon2(3);
+    panel.SetTaskProgress2(20, 20);
+    panel.SelectBonus(M3_BONUS_1);
+    panel.SetTurns(605, true);
+    panel.SetCharge(0.7);
+    game.Run(1.5);
+    panel.SetChargeGlow();
+    game.Run(0.4);
+    Save(game, "panel_time");
+
+    game.CloseLevel();
+    game.OpenLevel(6);
+    game.Run(2.5);
+    game->winpanel->SetTurns(7);
+    Save(game, "panel_locked");
+}
+
+TEST_P(HudPictures, MainScreen) {
+    GameScreen game(width, height, gl.gpu);
+    ASSERT_TRUE(game.IsReady());
+    game->SetLevel(128);
+    game.geo.lCoinsNum = 1234567;
+    game.geo.lPremNum = 45;
+    game->Update();
+    game.Run(0.5);
+    game.Click(*game->winEdit);
+    Save(game, "main");
+
+    game.geo.lLivesNum = 0;
+    game.geo.lRefillTimeSeconds = 65;
+    game.geo.bMusic = false;
+    game->winEdit->ShowButtons(true);
+    game->Update();
+    Save(game, "main_no_lives");
+
+    game.geo.lUnlimLivesTimeSeconds = 5400;
+    game->Update();
+    Save(game, "main_unlimited");
+}
+
+INSTANTIATE_TEST_SUITE_P(Screens, HudPictures,
+                         testing::Values(std::pair(1920, 1080), std::pair(1024, 600), std::pair(2400, 1080)),
+                         [](const auto& info) { return std::to_string(info.param.first); });
