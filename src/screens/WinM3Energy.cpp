@@ -19,7 +19,6 @@ double Wave(double time, double time_max) {
 WinM3Energy::WinM3Energy(GeoS& geo) : WinG(geo) {
     SetSize(Px(lRefWidth), Px(lRefHeight));
     SetTech("font");
-    SetUVMode(1);
     SetImage("interface/radial_prism_back.png", false, 0, true);
 
     winChargeIcon = NewChild<WinG>();
@@ -32,8 +31,8 @@ WinM3Energy::WinM3Energy(GeoS& geo) : WinG(geo) {
 
     const int add = int(Px(lRefGlowSizeAdd));
     winChargeGlow = NewChild<WinG>();
+    winChargeGlow->SetShader("sprite_copy_a");
     winChargeGlow->SetTech("m3tile_add");
-    winChargeGlow->SetUVMode(1);
     winChargeGlow->SetSize(lWidth + 2 * add, lHeight + 2 * add);
     winChargeGlow->Move(-add, -add);
     winChargeGlow->SetImage("interface/radial_prism_glow.png", false, 0, true);

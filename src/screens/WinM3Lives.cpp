@@ -10,6 +10,7 @@ WinM3Lives::WinM3Lives(GeoS& geo) : WinG(geo) {
     bMouse = true;
     sCommand = "open_buy_lives";
     SetTech("font");
+    SetImage("interface/lives_u.png");  // kept in memory for its moment
     SetImage("interface/lives.png");
     Update();
 }

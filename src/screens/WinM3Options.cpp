@@ -63,6 +63,7 @@ void WinM3Options::AddButton(const std::string& command, const std::string& imag
     button->sCommandArg0 = image;
     button->sCommandArg1 = image_off;
     button->pOnButtonClick = Bind(this, &WinM3Options::OnButtonClick);
+    button->SetImage(image_off);  // kept in memory, so that a tap shows it at once
     button->SetImage(image);
     ButtonsList.push_back(button);
 }

@@ -92,7 +92,9 @@ void WinM3PlayPanel::SetTurns(int value, bool bTimeLevel) {
     const TurnsLook& look = LookOfTurns(bTimeLevel);
     const double room = Px(lTurnAreaWidth - look.icon_size);
     winTurns->SetText(bTimeLevel ? TimeText(value) : std::to_string(value), Px(look.font_height));
-    winTurns->Move(Px(look.icon_size) + (room - winTurns->lWidth) / 2, Px(lTurnsOffsetY));
+    winTurns->FitToWidth(room - Px(8));  // ten minutes and more
+    winTurns->Move(Px(look.icon_size) + (room - winTurns->lWidth) / 2,
+                   Px(lTurnsOffsetY) + (Px(look.font_height) - winTurns->lHeight) / 2);
 }
 
 void WinM3PlayPanel::ShowTurnsIcon() {
