@@ -57,6 +57,10 @@ void PaintPanel(Picture& p) {
     well(7, 223, 141, 156, 22);
     well(-30, 388, 213, 72, 26);
     well(13, 466, 164, 576, 60);
+    // Many levels have one goal only: a starfish and bubbles, pressed into the glass, keep its place
+    const Color print(0x8ADCFF, 0.2f);
+    p.Fill(Star(77, 294, 40, 23, 5, 9), print);
+    p.Fill(Ring(116, 252, 8, 3) + Ring(126, 270, 4, 2.5f) + Ring(34, 340, 6, 3), print);
     // A wet shine along the left part of the glass
     p.Over(p.Of(Path("M0 56H120Q60 62 30 96T0 190Z")).Soft(5), Color(0xFFFFFF, 0.16f));
     p.Shadow(2, 7, Color(0x02122A, 0.7f));
