@@ -75,38 +75,47 @@ float Noise(float x, float y, float size, int octaves, int seed, int period) {
 
 namespace {
 
-// Three averages in a row come close to a bell curve. `stride` floats lie between neighbours of the line.
-void BlurLine(float* line, int count, int stride, int radius, std::vector<float>& copy) {
+// Rows become columns, in squares that fit the cache: lines are worked on where they lie together in memory.
+std::vector<float> Transposed(const std::vector<float>& values, int width, int height) {
+    constexpr int kSquare = 32;
+    std::vector<float> turned(values.size());
+    for (int top = 0; top < height; top += kSquare)
+        for (int left = 0; left < width; left += kSquare)
+            for (int y = top; y < std::min(top + kSquare, height); ++y)
+                for (int x = left; x < std::min(left + kSquare, width); ++x)
+                    turned[size_t(x) * height + y] = values[size_t(y) * width + x];
+    return turned;
+}
+
+// Three averages in a row come close to a bell curve.
+void BlurLine(float* line, int count, int radius, std::vector<float>& copy) {
     copy.resize(count);
     for (int pass = 0; pass < 3; ++pass) {
-        for (int i = 0; i < count; ++i) copy[i] = line[size_t(i) * stride];
+        std::copy_n(line, count, copy.begin());
         double sum = 0;
         for (int i = 0; i < std::min(radius, count); ++i) sum += copy[i];
         for (int i = 0; i < count; ++i) {
             if (i + radius < count) sum += copy[i + radius];
             if (i - radius - 1 >= 0) sum -= copy[i - radius - 1];
-            line[size_t(i) * stride] = float(std::max(sum, 0.0) / (2 * radius + 1));
+            line[i] = float(std::max(sum, 0.0) / (2 * radius + 1));
         }
     }
 }
 
-void BlurAll(std::vector<float>& values, int width, int height, int channels, float pixels) {
+void Blur(std::vector<float>& values, int width, int height, float pixels) {
     const int radius = int(std::lround(pixels * 0.6f));
     if (radius < 1) return;
     std::vector<float> copy;
-    for (int channel = 0; channel < channels; ++channel) {
-        for (int y = 0; y < height; ++y)
-            BlurLine(&values[size_t(y) * width * channels + channel], width, channels, radius, copy);
-        for (int x = 0; x < width; ++x)
-            BlurLine(&values[size_t(x) * channels + channel], height, width * channels, radius, copy);
-    }
+    for (int y = 0; y < height; ++y) BlurLine(&values[size_t(y) * width], width, radius, copy);
+    values = Transposed(values, width, height);
+    for (int x = 0; x < width; ++x) BlurLine(&values[size_t(x) * height], height, radius, copy);
+    values = Transposed(values, height, width);
 }
 
 // Squared distances along one line: the lower envelope of a parabola over each value.
-void DistanceLine(float* line, int count, int stride, std::vector<float>& f, std::vector<int>& top,
+void DistanceLine(float* line, int count, std::vector<float>& f, std::vector<int>& top,
                   std::vector<float>& from) {
-    f.resize(count), top.resize(count), from.resize(count + 1);
-    for (int i = 0; i < count; ++i) f[i] = line[size_t(i) * stride];
+    f.assign(line, line + count), top.resize(count), from.resize(count + 1);
     int k = 0;
     top[0] = 0, from[0] = -1e20f, from[1] = 1e20f;
     for (int q = 1; q < count; ++q) {
@@ -123,7 +132,7 @@ void DistanceLine(float* line, int count, int stride, std::vector<float>& f, std
     k = 0;
     for (int q = 0; q < count; ++q) {
         while (from[k + 1] < q) ++k;
-        line[size_t(q) * stride] = float(q - top[k]) * (q - top[k]) + f[top[k]];
+        line[q] = float(q - top[k]) * (q - top[k]) + f[top[k]];
     }
 }
 
@@ -136,8 +145,10 @@ std::vector<float> Distance(const std::vector<float>& covered, int width, int he
     }
     std::vector<float> f, from;
     std::vector<int> top;
-    for (int x = 0; x < width; ++x) DistanceLine(&d[x], height, width, f, top, from);
-    for (int y = 0; y < height; ++y) DistanceLine(&d[size_t(y) * width], width, 1, f, top, from);
+    d = Transposed(d, width, height);
+    for (int x = 0; x < width; ++x) DistanceLine(&d[size_t(x) * height], height, f, top, from);
+    d = Transposed(d, height, width);
+    for (int y = 0; y < height; ++y) DistanceLine(&d[size_t(y) * width], width, f, top, from);
     for (float& value : d) value = std::sqrt(value);
     return d;
 }
@@ -157,7 +168,7 @@ Mask Mask::Grown(float units) const {
 
 Mask Mask::Soft(float units) const {
     Mask soft = *this;
-    BlurAll(soft.values, width, height, 1, units * scale);
+    Blur(soft.values, width, height, units * scale);
     return soft;
 }
 
@@ -503,24 +514,36 @@ Picture& Picture::Light(const Mask& mask, const Paint& paint) {
 }
 
 Picture& Picture::Under(const Picture& layer) {
-    Picture all = layer;
-    all.Put(*this);
-    pixels.swap(all.pixels);
+    for (size_t i = 0; i < pixels.size(); i += 4) {
+        const float open = 1 - pixels[i + 3];
+        if (open <= 0) continue;
+        for (int c = 0; c < 4; ++c) pixels[i + c] += layer.pixels[i + c] * open;
+    }
+    return *this;
+}
+
+Picture& Picture::Under(const Mask& mask, const Color& color) {
+    for (size_t i = 0; i < pixels.size(); i += 4) {
+        const float share = std::min(mask.values[i / 4] * color.a, 1.f) * (1 - pixels[i + 3]);
+        if (share <= 0) continue;
+        pixels[i] += color.r * share, pixels[i + 1] += color.g * share, pixels[i + 2] += color.b * share;
+        pixels[i + 3] += share;
+    }
     return *this;
 }
 
 Picture& Picture::Outline(const Color& color, float width) {
-    return Under(Layer().Fill(Alpha().Grown(width), color));
+    return Under(Alpha().Grown(width), color);
 }
 
 Picture& Picture::Glow(const Color& color, float radius, float strength) {
     Mask halo = Alpha().Grown(radius * 0.35f).Soft(radius * 0.65f) * strength;
     for (float& value : halo.values) value = std::min(value, 1.f);
-    return Under(Layer().Fill(halo, color));
+    return Under(halo, color);
 }
 
 Picture& Picture::Shadow(float down, float softness, const Color& color) {
-    return Under(Layer().Fill(Alpha().Soft(softness).Moved(0, down), color));
+    return Under(Alpha().Soft(softness).Moved(0, down), color);
 }
 
 Picture& Picture::Over(const Mask& mask, const Paint& paint) {
@@ -618,7 +641,12 @@ Picture& Picture::Keep(const Mask& mask) {
 }
 
 Picture& Picture::Blur(float units) {
-    BlurAll(pixels, width, height, 4, units * scale);
+    std::vector<float> channel(pixels.size() / 4);
+    for (int c = 0; c < 4; ++c) {
+        for (size_t i = 0; i < channel.size(); ++i) channel[i] = pixels[i * 4 + c];
+        ::Blur(channel, width, height, units * scale);
+        for (size_t i = 0; i < channel.size(); ++i) pixels[i * 4 + c] = channel[i];
+    }
     return *this;
 }
 

@@ -127,6 +127,7 @@ public:
     Picture& Glow(const Color& color, float radius, float strength = 1.5f);
     Picture& Shadow(float down = 1.5f, float softness = 1.5f, const Color& color = Color(0x04182E, 0.45f));
     Picture& Under(const Picture& layer);
+    Picture& Under(const Mask& mask, const Color& color);
 
     // On what is there only
     Picture& Over(const Shape& shape, const Paint& paint) { return Over(Of(shape), paint); }
