@@ -20,6 +20,7 @@ public:
     explicit GameScreen(int width = 1920, int height = 1080, Gpu* gpu = nullptr, int net_code = kNetStore)
         : entry(Prepare(width, height), net_code), geo(*entry.geo) {
         if (gpu) {
+            step = 50;                     // frames that are really drawn take their time
             machine.stage.events.clear();  // the recorder's context
             entry.OnGpuContext(*gpu);
         }
@@ -35,11 +36,11 @@ public:
     Vuda* operator->() const { return entry.gamecore.get(); }
 
     void Frame() {
-        machine.Frame(entry);
+        machine.Frame(entry, step);
         entry.onFrameEnter();
     }
     void Run(double seconds) {
-        for (double time = 0; time < seconds; time += 0.016) Frame();
+        for (double time = 0; time < seconds; time += step / 1000.) Frame();
     }
 
     void Click(double x, double y) {
@@ -63,6 +64,7 @@ public:
         Frame();
     }
 
+    int step = 16;  // milliseconds that a frame takes
     TestPlatform machine;
     Morvane entry;
     GeoS& geo;
