@@ -57,7 +57,7 @@ void Vuda::ResetIdleTime() {
 
 void Vuda::ProcessIdle() {
     const bool bWindowHidesHud = winLevelTask || winLevelBuyBonus;
-    if ((geo.bMouseMove && !bWindowHidesHud) || bTutorial) ResetIdleTime();
+    if ((geo.bMouseMove && !bWindowHidesHud) || bTutorial || winLoader) ResetIdleTime();
 
     bIdle = fIdleTime >= fIdleTimeMax;
     if (!bIdle) {
