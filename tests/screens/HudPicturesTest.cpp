@@ -59,6 +59,7 @@ TEST_P(HudPictures, PanelInAllItsStates) {
 TEST_P(HudPictures, MainScreen) {
     GameScreen game(width, height, gl.gpu);
     ASSERT_TRUE(game.IsReady());
+    game->ResetIdleTime();
     game->SetLevel(128);
     game.geo.lCoinsNum = 1234567;
     game.geo.lPremNum = 45;
@@ -72,6 +73,7 @@ TEST_P(HudPictures, MainScreen) {
     game.geo.bMusic = false;
     game->winEdit->ShowButtons(true);
     game->Update();
+    game->ResetIdleTime();
     Save(game, "main_no_lives");
 
     game.geo.lUnlimLivesTimeSeconds = 5400;

@@ -36,6 +36,16 @@ std::unique_ptr<GameScreen> Hud::game;
 
 }  // namespace
 
+TEST_F(Hud, ASlowStartDoesntHideIt) {
+    (*game)->OpenLoader(true);
+    game->Run(6);
+    (*game)->OpenLoader(false);
+    game->Frame();
+    EXPECT_GE((*game)->winLives->x, 0);
+    game->Run(6);
+    EXPECT_LT((*game)->winLives->x, 0);
+}
+
 TEST_F(Hud, CountersGrowToTheLeftWithTheirNumbers) {
     const WinM3Coins& coins = *(*game)->winCoins;
     int width = 0;
