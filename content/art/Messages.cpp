@@ -7,9 +7,10 @@
 
 namespace {
 
-// 300 x 300 units; the corner of the message box lies at 154, 75.
+// 300 x 300 units; the corner of the message box lies at 154, 75. The lines of the message reach to 90, from
+// 145 downwards: that part stays clear.
 void PaintMascot(Picture& p) {
-    PutAnimal(p, Dolphin, 143, 150, 272, -13);
+    PutAnimal(p, Dolphin, 181, 112, 206, -13);
 }
 
 // Its tip touches the middle of the right edge, which is what it points at.
