@@ -37,8 +37,7 @@ void WinM3Dialog::AddTab(const std::string& title, double ref_font_height) {
     winTab->Move(CenterX(*winTab), -Px(62));
     winTab->fTextFitParam = 0.8;
     winTab->SetText(title, Px(ref_font_height));
-    winTab->SetTextColor(0xF1F9FF);
-    winTab->SetTextShadow(0x0A3A78);
+    winTab->SetTextColor(0x1668B8);
 }
 
 std::shared_ptr<WinG> WinM3Dialog::AddPanel(double ref_y, double ref_height) {

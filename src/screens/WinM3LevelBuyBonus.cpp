@@ -52,7 +52,7 @@ void WinM3LevelBuyBonus::Set(int code) {
     };
     place(*winHeader, 40);
     place(*winDesc, 145);
-    place(*winBuy, 332);
+    place(*winBuy, 316);
 }
 
 // A purchase shows in the banner of the goals, so that one comes first.

@@ -16,8 +16,8 @@ WinM3LevelTask::WinM3LevelTask(GeoS& geo)
         win->Move((lWidth - win->lWidth) / 2, Px(ref_y));
         return win;
     };
-    winHeader = add(Vuda::me->GetString("sid_level") + " " + std::to_string(geo.lCurrentLevel), 80, 16);
-    winDesc = add(Vuda::me->GetString("sid_select_bonus"), 60, 422);
+    winHeader = add(Vuda::me->GetString("sid_level") + " " + std::to_string(geo.lCurrentLevel), 80, 30);
+    winDesc = add(Vuda::me->GetString("sid_select_bonus"), 60, 402);
 
     winPlay = NewChild<WinM3PlayButton>();
     winPlay->SetCustomScale(1.5);

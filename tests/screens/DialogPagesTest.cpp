@@ -1,0 +1,178 @@
+// Opens every window along a level in every language on three screens. One test holds each text to its place;
+// another writes sheets to build/pictures/, to be looked at.
+#include <gtest/gtest.h>
+
+#include "platform/GlStage.h"
+#include "screens/GameScreen.h"
+#include "screens/WinM3LevelBonusIcon.h"
+#include "screens/WinM3LevelTask.h"
+#include "screens/WinM3Message.h"
+#include "ui/WinText.h"
+
+namespace {
+
+struct Page {
+    std::string name;
+    void (*open)(Vuda&);
+    void (*close)(Vuda&);
+    bool bLevel = false;  // opens during a level
+};
+
+const Page kPages[] = {
+    {"level_task",
+     [](Vuda& game) {
+         game.OpenLevelTask(true);
+         game.winLevelTask->BonusList[1]->OnButtonClick(nullptr);
+     },
+     [](Vuda& game) { game.OpenLevelTask(false); }},
+    {"level_buy_mine", [](Vuda& game) { game.OpenLevelBuyBonus(true, M3_BONUS_3); },
+     [](Vuda& game) { game.OpenLevelBuyBonus(false); }},
+    {"level_buy_dynamite", [](Vuda& game) { game.OpenLevelBuyBonus(true, M3_BONUS_4); },
+     [](Vuda& game) { game.OpenLevelBuyBonus(false); }},
+    {"level_buy_prism", [](Vuda& game) { game.OpenLevelBuyBonus(true, M3_BONUS_5); },
+     [](Vuda& game) { game.OpenLevelBuyBonus(false); }},
+    {"last_level", [](Vuda& game) { game.OpenLastLevel(true); },
+     [](Vuda& game) { game.OpenLastLevel(false); }},
+    {"level_result", [](Vuda& game) { game.OpenLevelResult(true); },
+     [](Vuda& game) { game.OpenLevelResult(false); }},
+    {"buy_lives", [](Vuda& game) { game.OpenBuyLives(true); }, [](Vuda& game) { game.OpenBuyLives(false); }},
+    {"options_lang", [](Vuda& game) { game.OpenOptionsLang(true); },
+     [](Vuda& game) { game.OpenOptionsLang(false); }},
+    {"message",
+     [](Vuda& game) { game.MessageBox(game.GetString("sid_leaderboard_info"), "close_message_box"); },
+     [](Vuda& game) { game.MessageBox(); }},
+    {"message_extra_button",
+     [](Vuda& game) {
+         game.MessageBox(game.GetString("google_play_info"), "close_message_box", 4);
+         game.winMessage->SetExtraButton(game.GetString("google_play_on"), "");
+     },
+     [](Vuda& game) { game.MessageBox(); }},
+    {"message_2b",
+     [](Vuda& game) {
+         game.MessageBox2B(true, game.GetString("sid_new_version"), game.GetString("sid_load"), "",
+                           game.GetString("sid_not_now"), "close");
+     },
+     [](Vuda& game) { game.MessageBox2B(false); }},
+    {"no_turns", [](Vuda& game) { game.OpenNoTurns(true); },
+     [](Vuda& game) { game.OpenNoTurns(false, true); }, true},
+    {"buy_harpoon", [](Vuda& game) { game.OpenBuyBonus(true, M3_BONUS_1); },
+     [](Vuda& game) { game.OpenBuyBonus(false); }, true},
+    {"buy_trident", [](Vuda& game) { game.OpenBuyBonus(true, M3_BONUS_2); },
+     [](Vuda& game) { game.OpenBuyBonus(false); }, true},
+    {"buy_glove", [](Vuda& game) { game.OpenBuyBonus(true, M3_BONUS_6); },
+     [](Vuda& game) { game.OpenBuyBonus(false); }, true},
+    {"level_exit", [](Vuda& game) { game.OpenOptionsLevelExit(true); },
+     [](Vuda& game) { game.OpenOptionsLevelExit(false); }, true},
+};
+
+const char* const kLanguages[] = {"en", "de", "fr", "es", "pt", "it", "ru", "pl"};
+
+// One long step ends every entry animation.
+void Settle(GameScreen& game) {
+    game.machine.workers.Deliver();
+    game.geo.fDeltaTime = 1;
+    game.geo.ui->ProcessFrame();
+    Core::EmptyBin();
+}
+
+template <class Look>
+void OpenAll(GameScreen& game, Look look) {
+    game.geo.BonusNum = {0, 0, 3, 12, 0, 0};
+    game.geo.lLevelBonus = 150, game.geo.lMovesBonus = 1255, game.geo.lStarsBonus = 60;
+    game->SetLevel(5);
+    for (int language = 0; language < int(std::size(kLanguages)); ++language) {
+        game.geo.SetLang(kLanguages[language]);
+        Settle(game);
+        for (const Page& page : kPages) {
+            if (page.bLevel && !game->winmap) game.OpenLevel(5);
+            page.open(*game.entry.gamecore);
+            Settle(game);
+            look(page, language);
+            page.close(*game.entry.gamecore);
+        }
+        game.CloseLevel();
+    }
+}
+
+struct Box {
+    double left, top, right, bottom;
+    explicit Box(const WinG& win)
+        : left(win.screen_pos.x),
+          top(win.screen_pos.y),
+          right(left + win.lWidth),
+          bottom(top + win.lHeight) {}
+    bool Holds(const Box& other) const {
+        return other.left >= left && other.top >= top && other.right <= right && other.bottom <= bottom;
+    }
+    bool Meets(const Box& other) const {
+        return left < other.right && other.left < right && top < other.bottom && other.top < bottom;
+    }
+};
+
+void CollectTexts(Core& node, std::vector<const WinText*>& texts) {
+    for (const auto& child : node.List) {
+        const auto* win = dynamic_cast<const WinG*>(child.get());
+        if (!win || !win->bVisible) continue;
+        if (const auto* text = dynamic_cast<const WinText*>(win); text && !text->sText.empty())
+            texts.push_back(text);
+        CollectTexts(*child, texts);
+    }
+}
+
+class DialogPages : public testing::TestWithParam<std::pair<int, int>> {
+protected:
+    void SetUp() override {
+        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
+    }
+};
+
+}  // namespace
+
+TEST_P(DialogPages, EveryTextStaysInItsPlace) {
+    const auto [width, height] = GetParam();
+    GameScreen game(width, height);
+    ASSERT_TRUE(game.IsReady());
+    OpenAll(game, [&](const Page& page, int language) {
+        // The window just opened is the last one, or the last one on the blocker.
+        Core* window = game.geo.ui->List.back().get();
+        if (window->bEndOfList) window = game.geo.ui->List[game.geo.ui->List.size() - 2].get();
+        std::vector<const WinText*> texts;
+        CollectTexts(*window, texts);
+        EXPECT_FALSE(texts.empty()) << page.name;
+        for (size_t i = 0; i < texts.size(); ++i) {
+            const Box box(*texts[i]);
+            const std::string where = page.name + ", " + kLanguages[language] + ": " + texts[i]->sText;
+            EXPECT_GT(texts[i]->lWidth, 0) << where;
+            EXPECT_TRUE(Box(static_cast<const WinG&>(*texts[i]->CoreParent)).Holds(box)) << where;
+            for (size_t k = 0; k < i; ++k)
+                EXPECT_FALSE(Box(*texts[k]).Meets(box)) << where << " runs into " << texts[k]->sText;
+        }
+    });
+}
+
+TEST_P(DialogPages, Pictures) {
+    const auto [width, height] = GetParam();
+    GlStage gl(width, height);
+    GameScreen game(width, height, gl.gpu);
+    ASSERT_TRUE(game.IsReady());
+
+    const int columns = 2, cell_width = 960, cell_height = cell_width * height / width;
+    std::map<std::string, Bitmap> sheets;
+    OpenAll(game, [&](const Page& page, int language) {
+        const int loads = language == 0 ? 20 : 1;  // a picture a frame
+        for (int i = 0; i < loads; ++i) game.machine.workers.Deliver(), game.geo.ProcessFrame();
+        game.Frame();
+        Bitmap& sheet = sheets[page.name];
+        if (sheet.IsEmpty()) sheet = Bitmap(columns * cell_width, 4 * cell_height);
+        sheet.Copy(gl.gpu->ReadBackBuffer().Scaled(cell_width, cell_height, true),
+                   language % columns * cell_width, language / columns * cell_height);
+    });
+    const auto folder = std::filesystem::path(SOURCE_DIR) / "build/pictures";
+    std::filesystem::create_directories(folder);
+    for (const auto& [name, sheet] : sheets)
+        EXPECT_TRUE(sheet.SavePng(folder / ("dialog_" + name + "_" + std::to_string(width) + ".png")));
+}
+
+INSTANTIATE_TEST_SUITE_P(Screens, DialogPages,
+                         testing::Values(std::pair(1920, 1080), std::pair(1024, 600), std::pair(2400, 1080)),
+                         [](const auto& info) { return std::to_string(info.param.first); });

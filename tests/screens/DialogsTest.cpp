@@ -1,0 +1,196 @@
+// What the windows along a level do, played with clicks in the real game.
+#include <gtest/gtest.h>
+
+#include "match3_view/WinM3Map.h"
+#include "screens/GameScreen.h"
+#include "screens/WinM3BuyBonus.h"
+#include "screens/WinM3BuyButton.h"
+#include "screens/WinM3BuyLives.h"
+#include "screens/WinM3LevelBonusIcon.h"
+#include "screens/WinM3LevelBuyBonus.h"
+#include "screens/WinM3LevelResult.h"
+#include "screens/WinM3LevelTask.h"
+#include "screens/WinM3LineItem.h"
+#include "screens/WinM3Message.h"
+#include "screens/WinM3NoTurns.h"
+#include "screens/WinM3OptionsLang.h"
+#include "screens/WinM3OptionsLevelExit.h"
+#include "screens/WinM3PlayButton.h"
+#include "screens/WinM3ShopIcon.h"
+
+namespace {
+
+class Dialogs : public testing::Test {
+protected:
+    void SetUp() override {
+        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
+        game = std::make_unique<GameScreen>();
+        ASSERT_TRUE(game->IsReady());
+    }
+    Vuda& Game() { return *game->entry.gamecore; }
+    void Click(const WinG& win) {
+        game->Run(0.4);  // the window has come to its place
+        game->Click(win);
+    }
+    std::unique_ptr<GameScreen> game;
+};
+
+}  // namespace
+
+TEST_F(Dialogs, BoostersAreChosenBeforeALevel) {
+    game->geo.BonusNum = {0, 0, 2, 0, 0, 0};
+    game->geo.bPlayMode = true;
+    Game().OpenLevelTask(true);
+    const auto icons = Game().winLevelTask->BonusList;
+    Click(*icons[0]->winIcon);
+    EXPECT_TRUE(game->geo.BonusAutoUse[M3_BONUS_3]);
+    Click(*icons[0]->winIcon);
+    EXPECT_FALSE(game->geo.BonusAutoUse[M3_BONUS_3]);
+
+    Click(*icons[1]->winIcon);  // none owned: an offer takes the banner's place
+    EXPECT_FALSE(Game().winLevelTask);
+    ASSERT_TRUE(Game().winLevelBuyBonus);
+    game->geo.lPremNum = 20;
+    Click(*Game().winLevelBuyBonus->winBuy);
+    EXPECT_EQ(game->geo.lPremNum, 4);
+    EXPECT_EQ(game->geo.BonusNum[M3_BONUS_4], 1);
+    EXPECT_FALSE(Game().winLevelBuyBonus);
+    ASSERT_TRUE(Game().winLevelTask);
+    EXPECT_EQ(Game().winLevelTask->BonusList[1]->winNumBack->winText->sText, "1");
+
+    Click(*Game().winLevelTask->winCloseButton);
+    EXPECT_FALSE(Game().winLevelTask);
+    EXPECT_FALSE(game->geo.bPlayMode);
+}
+
+TEST_F(Dialogs, ALostLevelGoesOnForGems) {
+    game->OpenLevel(5);
+    M3Board& board = Game().winmap->board;
+    board.lTurnsNum = 0;
+    board.bLevelComplete = true;
+    Game().OpenNoTurns(true);
+    game->geo.lPremNum = 8;
+    Click(*Game().winNoTurns->winOk);
+    EXPECT_TRUE(Game().winNoTurns) << "too few gems";
+    game->geo.lPremNum = 10;
+    Click(*Game().winNoTurns->winOk);
+    EXPECT_FALSE(Game().winNoTurns);
+    EXPECT_EQ(game->geo.lPremNum, 1);
+    EXPECT_EQ(board.lTurnsNum, 5);
+    EXPECT_FALSE(board.bLevelComplete);
+    EXPECT_TRUE(game->geo.bPlayMode);
+
+    board.bLevelComplete = true;
+    Game().OpenNoTurns(true);
+    Click(*Game().winNoTurns->winCloseButton);
+    EXPECT_FALSE(Game().winmap);
+    EXPECT_FALSE(game->geo.bPlayMode);
+    EXPECT_EQ(game->geo.lLooseRow, 1);
+}
+
+// The level goes on behind the question, and may be over before the answer.
+TEST_F(Dialogs, AWonLevelCanNotBeQuit) {
+    game->OpenLevel(5);
+    Game().OpenOptionsLevelExit(true);
+    Game().winmap->board.bLevelComplete = true;
+    Click(*Game().winOptionsLevelExit->winGSButton);
+    EXPECT_FALSE(Game().winOptionsLevelExit);
+    EXPECT_TRUE(Game().winmap);
+    EXPECT_EQ(game->geo.lLooseRow, 0);
+
+    Game().winmap->board.bLevelComplete = false;
+    Game().OpenOptionsLevelExit(true);
+    Click(*Game().winOptionsLevelExit->winGSButton);
+    EXPECT_FALSE(Game().winmap);
+    EXPECT_EQ(game->geo.lLooseRow, 1);
+}
+
+TEST_F(Dialogs, TheResultOpensAlsoWithoutThePictureOfTheNewItem) {
+    ItemDesc item;
+    item.Set("cclass", "fish");
+    item.Set("id", "990001");
+    item.Set("icon", "fishes/nowhere.png");
+    Game().DBList.push_back(item);
+    game->geo.lLevelBonus = 1000, game->geo.lMovesBonus = 25, game->geo.lStarsBonus = 60;
+    Game().OpenLevelResult(true);
+    const auto result = Game().winLevelResult;
+    result->SetNewShopItem("990001");
+    EXPECT_EQ(result->winTotalBonus->winCoinsNum->sText, "1,085");
+    game->machine.workers.held = true;
+    game->Run(0.5);
+    EXPECT_EQ(result->fBackAlpha, 0) << "its picture is still on the way";
+    game->machine.workers.held = false;
+    game->Run(5);
+    EXPECT_EQ(result->fBackAlpha, 1);
+    Click(*result->winOk);
+    EXPECT_FALSE(Game().winLevelResult);
+}
+
+TEST_F(Dialogs, LivesAreSoldOnlyToAPlayerWithoutOne) {
+    game->geo.lLivesNum = 0;
+    game->geo.lPremNum = 20;
+    game->geo.lRefillTimeSeconds = 1805;
+    Game().OpenBuyLives(true);
+    EXPECT_TRUE(Game().winBuyLives->winTimerText->sText.ends_with(" 30:05"));
+    game->geo.lLivesNum = 1;  // came back meanwhile
+    Click(*Game().winBuyLives->winOk);
+    EXPECT_EQ(game->geo.lPremNum, 20);
+    game->geo.lLivesNum = 0;
+    Click(*Game().winBuyLives->winOk);
+    EXPECT_EQ(game->geo.lPremNum, 11);
+    EXPECT_EQ(game->geo.lLivesNum, 5);
+    EXPECT_FALSE(Game().winBuyLives);
+}
+
+TEST_F(Dialogs, ToolsAreSoldByThree) {
+    game->OpenLevel(8);
+    game->geo.BonusNum[M3_BONUS_6] = 0;
+    game->geo.lPremNum = 18;
+    Game().OpenBuyBonus(true, M3_BONUS_6);
+    Click(*Game().winBuyBonus->winOk);
+    EXPECT_EQ(game->geo.BonusNum[M3_BONUS_6], 0);
+    game->geo.lPremNum = 30;
+    Click(*Game().winBuyBonus->winOk);
+    EXPECT_EQ(game->geo.lPremNum, 11);
+    EXPECT_EQ(game->geo.BonusNum[M3_BONUS_6], 3);
+    EXPECT_FALSE(Game().winBuyBonus);
+}
+
+// The dialog may be gone when the texts arrive.
+TEST_F(Dialogs, ALanguageArrivesAfterItsDialogHasClosed) {
+    Game().OpenOptionsLang(true);
+    const auto german = Game().winOptionsLang->ButtonsList[1];
+    game->Run(0.1);
+    game->machine.workers.held = true;
+    game->Click(*german);
+    Game().OpenOptionsLang(false);
+    game->machine.workers.held = false;
+    game->Run(0.1);
+    EXPECT_EQ(game->geo.sLanguageID, "de");
+    EXPECT_EQ(Game().GetString("sid_continue"), "Weiter");
+}
+
+TEST_F(Dialogs, TheMessageBoxFitsItsTextAndStaysOnTheScreen) {
+    Game().MessageBox("Short", "close_message_box");
+    const auto box = Game().winMessage;
+    EXPECT_EQ(box->lWidth, 800);
+    EXPECT_EQ(box->lHeight, 332);
+    Game().MessageBox("Short");
+    EXPECT_EQ(box->lHeight, 300);
+    EXPECT_FALSE(box->winOk);
+    std::string text;
+    for (int i = 0; i < 60; ++i) text += "words ";
+    Game().MessageBox(text, "close_message_box");
+    EXPECT_EQ(box->lHeight, box->winTextBlock->lHeight + 128 + 32);
+
+    for (int code = 0; code <= 8; ++code) {
+        Game().MessageBox("Short", "close_message_box", code);
+        EXPECT_GE(box->screen_pos.x, 0) << code;
+        EXPECT_LE(box->winIcon->screen_pos.x + (code >= 4 && code <= 6 ? box->winIcon->lWidth : 0), 1920)
+            << code;
+        EXPECT_GE(box->winIcon->screen_pos.y, 0) << code;
+        EXPECT_LE(box->screen_pos.y + box->lHeight, 1080) << code;
+    }
+    Click(*box->winOk);
+    EXPECT_FALSE(Game().winMessage);
+}
