@@ -1,6 +1,7 @@
 // The round buttons of the main screen, the options, the windows and the decorating tools.
 #include "art/Buttons.h"
 
+#include "art/Animals.h"
 #include "art/PictureJobs.h"
 #include "art/Tokens.h"
 
@@ -38,11 +39,6 @@ void Thing(Picture& p, const Picture& thing, float x, float y, float width, floa
     p.Put(layer.Outline(0x0A1A40, 1.6f).Shadow(2.5f, 2));
 }
 
-Picture OrangeFish() {
-    Picture fish = Emoji("🐠");
-    return fish.Hue(165).Saturate(1.4f).Brighten(1.3f);
-}
-
 // ---- Main screen
 // -------------------------------------------------------------------------------------------
 
@@ -55,7 +51,7 @@ void ShopSign(Picture& p) {
     Picture shop = p.Layer();
     shop.Inflate(Box(29, 52, 70, 45, 5), {0x8A4A10, 0xE8A04A, 0xFFE0A0, 0.5f, 8});
     shop.Fill(Box(35, 58, 58, 32, 4), Vertical({{58, 0x0A4A9A}, {90, 0x30B8F0}}));
-    shop.Put(OrangeFish(), 64, 74, 38);
+    PutAnimal(shop, Clownfish, 64, 75, 46);
     // An awning of stripes with round ends
     const Clay stripes[] = {{0xB00A2A, 0xFF3A50, 0xFFB0A0, 0.6f, 12},
                             {0xB0C4DC, 0xFFFFFF, 0xFFFFFF, 0.4f, 12}};
@@ -77,7 +73,7 @@ void AchievementsSign(Picture& p) {
 
 void NewsSign(Picture& p) {
     Thing(p, Emoji("📰"), 60, 68, 76, -6);
-    Thing(p, OrangeFish(), 84, 42, 54, -12);
+    PutAnimal(p, Clownfish, 84, 42, 64, -8);
 }
 
 void LeaderboardSign(Picture& p) {
@@ -112,7 +108,7 @@ void FoodSign(Picture& p) {
     can.Inflate(Box(38, 36, 46, 52, 8), {0xC06000, 0xFFC022, 0xFFF4B0, 0.8f, 18});
     can.Inflate(Box(38, 49, 46, 26, 1), {0x0A3A9A, 0x2A8AF0, 0xB0F0FF, 0.6f, 18});
     can.Inflate(Box(36, 27, 50, 14, 5), {0xA00A30, 0xF83A58, 0xFFB0A0, 0.7f, 8});
-    can.Put(Emoji("🐟"), 61, 62, 25);
+    PutAnimal(can, Clownfish, 61, 62, 32);
     Picture turned = p.Layer();
     turned.Put(can, 67, 58, 118, -128);
     p.Put(turned.Outline(0x0A1A40, 1.7f).Shadow(2.5f, 2));
