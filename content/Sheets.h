@@ -9,9 +9,10 @@ void DrawTextSheet(const std::filesystem::path& data, const std::filesystem::pat
 // The token atlas, and a board on screens of two sizes.
 void DrawBoardSheets(const std::filesystem::path& data, const std::filesystem::path& folder);
 
-// The first levels of the database as they open, with their moves and goals.
-void DrawLevelSheet(const std::filesystem::path& content, const std::filesystem::path& data,
-                    const std::filesystem::path& file);
+// levels.png: the first levels as they open, with turns and goals. levels-far.png: chapters from all over the
+// game.
+class DataFolder;
+void DrawLevelSheets(const DataFolder& data, const std::filesystem::path& folder);
 
 // Windows and buttons as the game lays them out, and everything in interface/, backs/ and avatars/.
 void DrawInterfaceSheets(const std::filesystem::path& data, const std::filesystem::path& folder);

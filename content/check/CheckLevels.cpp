@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int kPlate = 20, kDoublePlate = 21, kCoralPlate = 22, kCard = 58, kCloud = 101;
+constexpr int kPlate = 20, kDoublePlate = 21, kCard = 58, kCloud = 101;
 
 class LevelCheck {
 public:
@@ -200,7 +200,10 @@ private:
         if (id == kCloud) return int(level.clouds.size());
         int count = 0;
         for (const auto& plate : level.plates)
-            if (id == kPlate && plate.value != kCoralPlate) count += plate.value == kDoublePlate ? 2 : 1;
+            if (id == kPlate)
+                count += plate.value == kDoublePlate ? 2 : plate.value == kPlate ? 1 : 0;
+            else
+                count += plate.value == id;
         for (const auto& holder : level.holders) count += LastLayer(holder.value) == id;
         for (int token : level.tokens) count += token != 0 && LastLayer(token) == id;
         return count;

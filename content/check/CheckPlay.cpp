@@ -1,15 +1,20 @@
-// In the levels of the tutorial the player may do one thing only and can't leave. If that doesn't bring what
-// the tutorial waits for, the game is stuck for good: so every step is played here, with many different
-// refills, by players who wait until the board is still and by hasty ones.
+#include <chrono>
 #include <deque>
+#include <mutex>
+#include <set>
+#include <thread>
 
 #include "check/Check.h"
+#include "levels/GeneratedLevels.h"
 #include "levels/LevelPlayer.h"
 
 namespace {
 
 constexpr int kTutorialGames = 1000;
-constexpr int kWinTries = 200;
+constexpr int kGames = 200;            // in which a level must be won and lost at least once
+constexpr int kFirstLevelToLose = 12;  // those before it are there to be won
+constexpr int kAlwaysPlayed = 41;
+constexpr std::chrono::seconds kTimeForOthers(3);
 
 using Step = LevelPlayer::Step;
 
@@ -41,10 +46,22 @@ std::string PlayTutorial(const TokenDescs& tokens, const ItemDesc& level) {
     return "";
 }
 
-std::string PlayToWin(const TokenDescs& tokens, const ItemDesc& level) {
-    for (int seed = 0; seed < kWinTries; ++seed)
-        if (LevelPlayer(tokens, level, seed).Play().isWon) return "";
-    return "was never won in " + std::to_string(kWinTries) + " games";
+// Every level can be won, and soon also lost.
+std::string PlayToBothEnds(const TokenDescs& tokens, const ItemDesc& level) {
+    bool isWon = false, isLost = level.Int("id") < kFirstLevelToLose;
+    for (int seed = 0; seed < kGames && !(isWon && isLost); ++seed)
+        (LevelPlayer(tokens, level, seed).Play().isWon ? isWon : isLost) = true;
+    const std::string games = std::to_string(kGames) + " games";
+    return !isWon ? "was never won in " + games : !isLost ? "was never lost in " + games : "";
+}
+
+// The first levels and those drawn by hand, then the others in an order that is new on every run: there is
+// time for some of them only.
+std::vector<const ItemDesc*> ChooseLevels(std::vector<const ItemDesc*> levels) {
+    Random random(std::chrono::system_clock::now().time_since_epoch().count());
+    for (int i = int(levels.size()) - 1; i > kAlwaysPlayed; --i)
+        std::swap(levels[i], levels[kAlwaysPlayed + random.Below(i + 1 - kAlwaysPlayed)]);
+    return levels;
 }
 
 }  // namespace
@@ -53,10 +70,17 @@ Problems CheckPlay(const DataFolder& data) {
     std::deque<ItemDesc> records;
     for (const ItemDesc* token : data.OfClass("token")) records.push_back(*token);
     const TokenDescs tokens(records);
-    Problems problems;
-    for (const ItemDesc* level : data.OfClass("level"))
-        for (const auto play : {PlayTutorial, PlayToWin})
-            if (const std::string problem = play(tokens, *level); !problem.empty())
-                problems.push_back("db/k7db.xml: level " + level->Text("id") + ": " + problem);
-    return problems;
+    const std::vector<const ItemDesc*> levels = ChooseLevels(data.OfClass("level"));
+    std::mutex mutex;
+    std::set<std::string> problems;
+    const auto start = std::chrono::steady_clock::now();
+    DoInParallel(int(levels.size()), std::max(int(std::thread::hardware_concurrency()), 1), [&](int i) {
+        if (i >= kAlwaysPlayed && std::chrono::steady_clock::now() - start > kTimeForOthers) return;
+        for (const auto play : {PlayTutorial, PlayToBothEnds})
+            if (const std::string problem = play(tokens, *levels[i]); !problem.empty()) {
+                const std::scoped_lock lock(mutex);
+                problems.insert("db/k7db.xml: level " + levels[i]->Text("id") + ": " + problem);
+            }
+    });
+    return {problems.begin(), problems.end()};
 }

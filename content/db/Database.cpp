@@ -4,6 +4,7 @@
 #include "Builder.h"
 #include "Files.h"
 #include "db/Records.h"
+#include "levels/GeneratedLevels.h"
 #include "levels/LevelDesign.h"
 
 namespace {
@@ -21,19 +22,28 @@ void AddTables(const std::filesystem::path& folder, Records& records) {
     }
 }
 
-// Levels drawn by hand. Whoever generates levels adds them after these, leaving out the numbers taken here.
-void AddLevelFiles(const std::filesystem::path& folder, Records& records) {
+// Levels drawn by hand, and those that fill the gaps between them.
+void AddLevels(const std::filesystem::path& folder, Records& records) {
     std::vector<std::filesystem::path> files;
     for (const auto& entry : std::filesystem::directory_iterator(folder))
-        if (entry.path().extension() == ".txt") files.push_back(entry.path());
+        if (std::isdigit(entry.path().filename().string()[0])) files.push_back(entry.path());
     std::sort(files.begin(), files.end());
-    for (const auto& file : files) records.push_back(ReadLevelFile(file).MakeRecord());
+    Records levels;
+    std::vector<int> drawn;
+    for (const auto& file : files) {
+        levels.push_back(ReadLevelFile(file).MakeRecord());
+        drawn.push_back(levels.back().Int("id"));
+    }
+    for (ItemDesc& level : GenerateLevels(folder, drawn)) levels.push_back(std::move(level));
+    std::sort(levels.begin(), levels.end(),
+              [](const ItemDesc& a, const ItemDesc& b) { return a.Int("id") < b.Int("id"); });
+    records.insert(records.end(), levels.begin(), levels.end());
 }
 
 void MakeDatabase(const ContentPaths& paths) {
     Records records;
     AddTables(paths.content / "db", records);
-    AddLevelFiles(paths.content / "levels", records);
+    AddLevels(paths.content / "levels", records);
     WriteFile(paths.data / "db/k7db.xml", WriteDatabase(records));
 }
 

@@ -9,42 +9,41 @@
 #include "base/Numbers.h"
 #include "base/Random.h"
 #include "levels/ColourGrid.h"
+#include "levels/LevelRecord.h"
+#include "match3/LevelText.h"
 
 namespace {
 
 constexpr int kColoursMax = 7;
 constexpr int kMovesMin = 4;  // swaps that a fresh board offers at least
 
+// The ids of the colours that the level plays with.
+std::vector<int> ReadPalette(const ItemDesc& fields) {
+    std::vector<int> palette = ReadNumbers(fields.Text("play_tokens_list"));
+    for (int id = 1; palette.empty() || id <= fields.Int("play_tokens"); ++id)
+        if (!fields.Has("play_tokens_list")) palette.push_back(id);
+    return palette;
+}
+
 // Chooses a colour for every open cell, so that no line lies there at the start.
-bool TryColours(ColourGrid& grid, const std::vector<int>& tokens, int colours, Random& random) {
+bool TryColours(LevelDesign& level, const std::vector<int>& palette, Random& random) {
+    ColourGrid grid(level.width, level.height);
+    for (int cell = 0; cell < grid.Size(); ++cell)
+        if (level.tokens[cell] > 0 && level.tokens[cell] <= kColoursMax)
+            grid[cell].colour = level.tokens[cell];
     for (int cell = 0; cell < grid.Size(); ++cell) {
-        if (tokens[cell] != LevelDesign::kAnyColour) continue;
+        if (level.tokens[cell] != LevelDesign::kAnyColour) continue;
         std::vector<int> fitting;
-        for (int colour = 1; colour <= colours; ++colour) {
+        for (const int colour : palette) {
             grid[cell].colour = colour;
             if (!grid.IsInLine(cell)) fitting.push_back(colour);
         }
         if (fitting.empty()) return false;
         grid[cell].colour = fitting[random.Below(static_cast<int>(fitting.size()))];
     }
-    return grid.CountMoves() >= kMovesMin;
-}
-
-std::vector<int> ChooseColours(const LevelDesign& level) {
-    Random random(level.id);
-    for (int attempt = 0; attempt < 1000; ++attempt) {
-        ColourGrid grid(level.width, level.height);
-        for (int cell = 0; cell < grid.Size(); ++cell)
-            if (level.tokens[cell] > 0 && level.tokens[cell] <= kColoursMax)
-                grid[cell].colour = level.tokens[cell];
-        if (!TryColours(grid, level.tokens, level.fields.Int("play_tokens"), random)) continue;
-        std::vector<int> tokens = level.tokens;
-        for (int cell = 0; cell < grid.Size(); ++cell)
-            if (tokens[cell] == LevelDesign::kAnyColour) tokens[cell] = grid[cell].colour;
-        return tokens;
-    }
-    throw std::runtime_error("level " + std::to_string(level.id) +
-                             ": no colours without a line at the start");
+    for (int cell = 0; cell < grid.Size(); ++cell)
+        if (level.tokens[cell] == LevelDesign::kAnyColour) level.tokens[cell] = grid[cell].colour;
+    return true;
 }
 
 using Grid = std::vector<std::vector<std::string>>;
@@ -82,13 +81,26 @@ std::string MakeList(const Grid& grid) {
 }  // namespace
 
 ItemDesc LevelDesign::MakeRecord() const {
+    constexpr int kAttempts = 100;
+    const std::vector<int> palette = ReadPalette(fields);
+    Random random(id);
+    for (int attempt = 0; attempt < kAttempts; ++attempt) {
+        LevelDesign coloured = *this;
+        if (!TryColours(coloured, palette, random)) continue;
+        ItemDesc record = coloured.WriteRecord();
+        if (LevelRecord(record).MakeColours().CountMoves() >= kMovesMin) return record;
+    }
+    throw std::runtime_error("level " + std::to_string(id) + ": no colours for a fair start");
+}
+
+ItemDesc LevelDesign::WriteRecord() const {
     ItemDesc record;
     record.Set("cclass", "level");
     record.Set("id", std::to_string(id));
     record.Set("nodes_x", std::to_string(width));
     record.Set("nodes_y", std::to_string(height));
     std::string map, list;
-    for (int token : ChooseColours(*this)) {
+    for (int token : tokens) {
         map += token == kHole ? '0' : '1';
         list += std::to_string(std::max(token, 0)) + ",";
     }
@@ -96,6 +108,11 @@ ItemDesc LevelDesign::MakeRecord() const {
     record.Set("tokens", list);
     for (const auto& [name, value] : fields.Fields()) record.Set(name, value);
     return record;
+}
+
+std::string LevelFileName(int id) {
+    const std::string number = std::to_string(id);
+    return std::string(4 - number.size(), '0') + number + ".txt";
 }
 
 LevelDesign ReadLevelFile(const std::filesystem::path& file) {

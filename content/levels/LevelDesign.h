@@ -24,6 +24,10 @@ struct LevelDesign {
     ItemDesc fields;          // the remaining keys as they stand in the record
 
     ItemDesc MakeRecord() const;  // throws when the open colours can't be chosen without a line
+
+private:
+    ItemDesc WriteRecord() const;
 };
 
+std::string LevelFileName(int id);                             // "0012.txt"
 LevelDesign ReadLevelFile(const std::filesystem::path& file);  // throws with the file when a line doesn't fit

@@ -5,17 +5,17 @@
 #include <string_view>
 #include <vector>
 
+#include "levels/MoveFinder.h"
 #include "match3/M3Board.h"
 
 class LevelPlayer : private M3BoardListener {
 public:
     LevelPlayer(const TokenDescs& tokens, const ItemDesc& level, uint64_t seed);
 
-    // A decent player: always the swap that clears most of what the goals want, then the one nearest to what
-    // they still want, then the biggest match.
+    // Plays like somebody who looks at the goals and takes a moment to think, but plans no second move.
     struct Result {
         bool isWon = false;
-        int turnsLeft = 0;
+        int turnsUsed = 0;  // moves, or seconds
     };
     Result Play();
 
@@ -30,19 +30,13 @@ public:
     // board is still, a hasty one tries at once and again.
     int PlayTutorial(const std::vector<Step>& tutorialSteps, bool isPatient);
 
-    bool Settle();  // until nothing moves; false when that takes longer than a minute
-    void Run(double seconds);
+    bool Settle(double frame = kFrame);  // until nothing moves; false when that takes longer than a minute
+    void Run(double seconds, double frame = kFrame);
 
     M3Board& Board() { return board; }
 
 private:
-    struct Move {
-        int from = -1, to = -1;
-        bool operator==(const Move&) const = default;
-    };
-    Move FindBestMove();
-    std::vector<int> WantedNodes() const;  // where a match helps the goals
-    int DistanceToWanted(int node, const std::vector<int>& wanted) const;
+    static constexpr double kFrame = 1.0 / 60;
 
     void BeginStep(size_t number);
     void Do(const Step& step);
@@ -50,7 +44,7 @@ private:
     Tutorial GetTutorial() const override { return tutorial; }
     void TutorialEvent(std::string_view event) override;
 
-    std::vector<Move> refused;  // tried since the last turn that counted
+    MoveFinder finder;
 
     Tutorial tutorial;
     std::vector<Step> steps;

@@ -1,5 +1,7 @@
 #include "levels/LevelRecord.h"
 
+#include <algorithm>
+#include <iterator>
 #include <sstream>
 
 #include "base/Numbers.h"
@@ -7,6 +9,7 @@
 namespace {
 
 constexpr int kColoursMax = 7;
+constexpr int kClosedCovers[] = {27, 30, 32};  // boxes: the token inside is in no match
 
 // The numbers of a list in groups of `size`.
 std::vector<std::vector<int>> ReadGroups(LevelRecord& level, const char* name, size_t size) {
@@ -66,6 +69,13 @@ int LevelRecord::HolderAt(int cell) const {
 ColourGrid LevelRecord::MakeColours() const {
     ColourGrid grid(width, height);
     for (int cell = 0; cell < Size() && cell < int(tokens.size()); ++cell)
-        if (tokens[cell] <= kColoursMax) grid[cell] = {tokens[cell], HolderAt(cell) != 0};
+        if (tokens[cell] <= kColoursMax) grid[cell].colour = tokens[cell];
+    for (const Thing& holder : holders) {
+        grid[holder.cell].isFixed = true;
+        if (std::find(std::begin(kClosedCovers), std::end(kClosedCovers), holder.value) !=
+            std::end(kClosedCovers))
+            grid[holder.cell].colour = 0;
+    }
+    for (const Thing& cloud : clouds) grid[cloud.cell].isFixed = true;
     return grid;
 }

@@ -1,0 +1,24 @@
+// Makes the levels that nobody drew by hand. The same number and variant give the same level every time.
+#pragma once
+
+#include <filesystem>
+
+#include "levels/BoardShapes.h"
+#include "levels/LevelDesign.h"
+#include "levels/LevelPlan.h"
+#include "levels/Patterns.h"
+
+class LevelMaker {
+public:
+    explicit LevelMaker(const std::filesystem::path& drawings);
+
+    // A variant is another board for the same plan; each kSeeds of them ask for more than those before.
+    // `turns` are moves or seconds. Throws when this variant has no fair start.
+    static constexpr int kSeeds = 8, kSizes = 6;
+    LevelDesign Make(int id, int variant, int turns) const;
+
+private:
+    std::vector<CellSet> drawings;
+    BoardShapes shapes;
+    Patterns patterns;
+};

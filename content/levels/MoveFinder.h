@@ -1,0 +1,41 @@
+// Finds a good next move on a board at rest: the swap that brings the goals forward most. It sees what a
+// match or a blast clears and hits, not what falls in afterwards.
+#pragma once
+
+#include <vector>
+
+#include "match3/M3Board.h"
+
+class MoveFinder {
+public:
+    struct Move {
+        int from = -1, to = -1;  // -1: there is none
+    };
+    Move Find(const M3Board& board);
+
+private:
+    struct Cell {
+        int match = 0;        // what it matches with, 0 for nothing
+        bool isFixed = true;  // can't be swapped
+        int clear = 0;        // worth of clearing this cell: its plate, its cover, room under a chest
+        int token = 0;        // worth of clearing its token, wherever that stands
+        int beside = 0;       // worth of a match beside it
+        int near = 0;         // how near the goals are
+        const M3Token* bonus = nullptr;
+    };
+
+    void Look(const M3Board& board);
+    void LookAt(const M3Board& board, int node);
+    void MarkWayOut(const M3Board& board, int node);
+    void SpreadNearness(const M3Board& board);
+    bool IsWanted(const M3Board& board, int id, std::string_view type = {}) const;
+
+    int Rate(const M3Board& board, int from, int to);
+    int RateMatch(int node);
+    int RateBonus(const M3Board& board, int node, int partner);
+    int RateBlast(const M3Board& board, int node, double radius);
+    int Hit(int node) const { return cells[node].clear + cells[node].token + cells[node].beside; }
+
+    std::vector<Cell> cells;
+    int width = 0, height = 0;
+};

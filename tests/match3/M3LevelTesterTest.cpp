@@ -1,0 +1,98 @@
+#include "match3/M3LevelTester.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+
+#include "match3/TestBoard.h"
+
+namespace {
+
+// Colours as they may lie in a level: big enough that the games of a test never run out of moves.
+std::string DrawColours(int columns, int rows) {
+    Random random(7);
+    std::string picture;
+    for (int i = 0; i < columns * rows; ++i)
+        picture += std::to_string(1 + random.Below(4)) + ((i + 1) % columns ? " " : "\n");
+    return picture;
+}
+
+// What the automatic player chose, as two cells.
+std::pair<int, int> ChosenMove(TestBoard& test) {
+    M3LevelTester tester(test.board, test.player);
+    std::pair<int, int> move(-1, -1);
+    test.board.pLearnCallback_Swap = [&](int host, int neighbour) { move = {host, neighbour}; };
+    test.Settle();
+    tester.AutoPlay();
+    return move;
+}
+
+TEST(M3LevelTester, CountsGamesAndBeginsEachFromTheSameLevel) {
+    TestBoard test(
+        DrawColours(8, 8),
+        {{"turns", "3"}, {"task1", "16"}, {"task1_id", "1"}, {"play_tokens", "4"}, {"coins", "70"}});
+    const std::string before = test.Picture();
+    const int coins = test.player.lCoinsNum, level = test.player.lCurrentLevel;
+    {
+        M3LevelTester tester(test.board, test.player);
+        EXPECT_EQ(tester.StatsText(), "PLAY: 0 WIN: 0 FAIL: 0 WINRATE: 0    SAMPLES: 0 (0)");
+        tester.bAutoplay = true;
+        for (int i = 0; i < 20; ++i) ASSERT_TRUE(tester.PlayGame());
+        EXPECT_EQ(tester.lPlays, 20);
+        EXPECT_EQ(tester.lWins + tester.lFails, 20);
+        EXPECT_GT(tester.lFails, 0);
+        // Won test games pay, and raise the player's level.
+        EXPECT_EQ(test.player.lCoinsNum, coins + tester.lWins * 70);
+        EXPECT_EQ(test.player.lCurrentLevel, level + tester.lWins);
+        EXPECT_EQ(test.Picture(), before);
+    }
+    EXPECT_FALSE(test.board.bEditModePlayTest);
+    EXPECT_EQ(test.Picture(), before);
+}
+
+TEST(M3LevelTester, WinRateIsCutNotRounded) {
+    TestBoard test(DrawColours(8, 8));
+    M3LevelTester tester(test.board, test.player);
+    for (const bool isLost : {false, true, false}) {
+        test.board.bLevelComplete = true;
+        test.board.bEditModeLevelFailed = isLost;
+        tester.ProcessFrame();
+    }
+    EXPECT_EQ(tester.StatsText(), "PLAY: 3 WIN: 2 FAIL: 1 WINRATE: 0.66    SAMPLES: 0 (0)");
+}
+
+TEST(M3LevelTester, AGoalGoesBeforeTheBiggestMatch) {
+    // Three reds above, four greens below.
+    const char* board =
+        "1 5 1 3 4 5\n"
+        "4 1 3 5 5 3\n"
+        "2 2 5 2 3 4\n"
+        "5 3 2 4 5 3\n";
+    TestBoard red(board, {{"task1_id", "1"}});
+    EXPECT_EQ(ChosenMove(red), std::pair(7, 1));
+    TestBoard none(board, {{"task1_id", "19"}});
+    EXPECT_EQ(ChosenMove(none), std::pair(20, 14));
+}
+
+}  // namespace
+
+TEST(Bench, LevelTesterGames) {
+    const char* wanted = std::getenv("BENCH");
+    if (!wanted || std::string(wanted) != "1") GTEST_SKIP() << "runs with BENCH=1";
+
+    TestBoard test(DrawColours(9, 9), {{"turns", "30"}, {"task1", "60"}, {"task1_id", "1"}});
+    M3LevelTester tester(test.board, test.player);
+    tester.bAutoplay = true;
+    const auto start = std::chrono::steady_clock::now();
+    std::chrono::duration<double> time{};
+    int unfinished = 0;
+    while (time.count() < 1) {
+        unfinished += !tester.PlayGame();
+        time = std::chrono::steady_clock::now() - start;
+    }
+    std::printf("games a second: %.0f\n", tester.lPlays / time.count());
+    EXPECT_GT(tester.lPlays, 100);
+    EXPECT_EQ(unfinished, 0);
+}
