@@ -1,5 +1,6 @@
 #include "screens/WinM3LevelResult.h"
 
+#include "base/Numbers.h"
 #include "core/Vuda.h"
 #include "engine/GeoS.h"
 #include "screens/WinM3LineItem.h"
@@ -48,6 +49,11 @@ void WinM3LevelResult::SetNewShopItem(const std::string& id) {
         winIcon = NewChild<WinM3ShopIcon>();
         winIcon->SetSize(Px(320), Px(320));
         winIcon->Move(CenterX(*winIcon), Px(430));
+        auto ribbon = winIcon->NewChild<WinG>();  // the picture may be as light as the letters
+        ribbon->SetSize(winIcon->lWidth, Px(68));
+        ribbon->Move(0, winIcon->lHeight - Px(108));
+        ribbon->lRoundRect = ToInt(Px(16));
+        ribbon->SetBackColor(0x0B55B4);
         winIconText = winIcon->NewChild<WinText>();
         winIconText->SetColor(0xF8DB4F);
         winIconText->SetShadow(0x121A21);

@@ -5,6 +5,7 @@
 #include "platform/GlStage.h"
 #include "screens/GameScreen.h"
 #include "screens/WinM3LevelBonusIcon.h"
+#include "screens/WinM3LevelResult.h"
 #include "screens/WinM3LevelTask.h"
 #include "screens/WinM3Message.h"
 #include "ui/WinText.h"
@@ -34,6 +35,18 @@ const Page kPages[] = {
     {"last_level", [](Vuda& game) { game.OpenLastLevel(true); },
      [](Vuda& game) { game.OpenLastLevel(false); }},
     {"level_result", [](Vuda& game) { game.OpenLevelResult(true); },
+     [](Vuda& game) { game.OpenLevelResult(false); }},
+    {"level_result_new_item",
+     [](Vuda& game) {
+         if (!game.GetObjectDesc("990001")) {
+             ItemDesc& item = game.DBList.emplace_back();
+             item.Set("cclass", "fish");
+             item.Set("id", "990001");
+             item.Set("icon", "interface/dummy_shop_icon.jpg");
+         }
+         game.OpenLevelResult(true);
+         game.winLevelResult->SetNewShopItem("990001");
+     },
      [](Vuda& game) { game.OpenLevelResult(false); }},
     {"buy_lives", [](Vuda& game) { game.OpenBuyLives(true); }, [](Vuda& game) { game.OpenBuyLives(false); }},
     {"options_lang", [](Vuda& game) { game.OpenOptionsLang(true); },
@@ -159,8 +172,9 @@ TEST_P(DialogPages, Pictures) {
     const int columns = 2, cell_width = 960, cell_height = cell_width * height / width;
     std::map<std::string, Bitmap> sheets;
     OpenAll(game, [&](const Page& page, int language) {
-        const int loads = language == 0 ? 20 : 1;  // a picture a frame
+        const int loads = language == 0 ? 60 : 1;  // a picture a frame
         for (int i = 0; i < loads; ++i) game.machine.workers.Deliver(), game.geo.ProcessFrame();
+        Settle(game);
         game.Frame();
         Bitmap& sheet = sheets[page.name];
         if (sheet.IsEmpty()) sheet = Bitmap(columns * cell_width, 4 * cell_height);
