@@ -16,3 +16,6 @@ void DrawLevelSheets(const DataFolder& data, const std::filesystem::path& folder
 
 // Windows and buttons as the game lays them out, and everything in interface/, backs/ and avatars/.
 void DrawInterfaceSheets(const std::filesystem::path& data, const std::filesystem::path& folder);
+
+// Every kind of fish: its shop picture and its skin.
+void DrawFishSheet(const std::filesystem::path& data, const std::filesystem::path& file);

@@ -22,13 +22,15 @@
 
 // Each subject adds its own jobs: declare its function here and call it in AddEverything.
 void AddDatabase(ContentBuilder& builder);
+void AddFish(ContentBuilder& builder, const std::filesystem::path& content);
 void AddFont(ContentBuilder& builder);
 void AddTexts(ContentBuilder& builder);
 void AddBoardArt(ContentBuilder& builder);
 void AddInterfaceArt(ContentBuilder& builder);
 
-static void AddEverything(ContentBuilder& builder) {
+static void AddEverything(ContentBuilder& builder, const std::filesystem::path& content) {
     AddDatabase(builder);
+    AddFish(builder, content);
     AddFont(builder);
     AddTexts(builder);
     AddInterfaceArt(builder);
@@ -43,6 +45,7 @@ static void DrawSheets(const ContentPaths& paths, const std::filesystem::path& f
     DrawBoardSheets(paths.data, folder);
     DrawInterfaceSheets(paths.data, folder);
     DrawLevelSheets(DataFolder(paths.content, paths.data), folder);
+    DrawFishSheet(paths.data, folder / "fish.png");
 }
 
 static bool Check(const ContentPaths& paths) {
@@ -82,7 +85,7 @@ int main(int argc, char** argv) {
         Tune(paths, numbers);
     }
     ContentBuilder builder(paths);
-    AddEverything(builder);
+    AddEverything(builder, paths.content);
     if (!builder.Run(static_cast<int>(std::thread::hardware_concurrency()))) return 1;
 
     bool isSound = true;

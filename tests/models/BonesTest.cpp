@@ -108,7 +108,6 @@ TEST_F(Skeleton, FilesWithoutTracksGiveNoBones) {
     }
 }
 
-
 // --- Chains
 
 namespace {

@@ -1,0 +1,37 @@
+// The files of every kind of fish: model, bones, skin and shop picture, from the text files beside this
+// source.
+#include <algorithm>
+
+#include "Builder.h"
+#include "Files.h"
+#include "art/PictureJobs.h"
+#include "fish/FishModel.h"
+#include "fish/FishPortrait.h"
+#include "fish/FishSkin.h"
+
+static void MakeFish(const ContentPaths& paths, const std::string& name) {
+    const FishDesign design = ReadFishDesign(paths.content / "fish" / (name + ".txt"));
+    const FishBody body(design);
+    const FishSkin places(design, body);
+    const FishModel fish = BuildFish(design, body, places);
+    const Bitmap skin = PaintFishSkin(design, body, places);
+
+    const std::string file = (paths.data / "fishes" / name).string();
+    WriteFile(file + ".model", ModelFile(fish, name + ".png"));
+    WriteFile(file + ".bones", BonesFile(fish));
+    SavePicture(skin, file + ".png", true);
+    SavePicture(PaintFishPortrait(fish, skin), file + "_icon.jpg", false);
+}
+
+void AddFish(ContentBuilder& builder, const std::filesystem::path& content) {
+    std::vector<std::string> names;
+    for (const auto& entry : std::filesystem::directory_iterator(content / "fish"))
+        if (entry.path().extension() == ".txt") names.push_back(entry.path().stem().string());
+    std::sort(names.begin(), names.end());
+    for (const std::string& name : names) {
+        const std::string file = "fishes/" + name;
+        builder.Add({{file + ".model", file + ".bones", file + ".png", file + "_icon.jpg"},
+                     {"fish", "art"},
+                     [name](const ContentPaths& paths) { MakeFish(paths, name); }});
+    }
+}

@@ -1,0 +1,98 @@
+// Every kind of fish in the light of the tank, on the real GPU: pictures for the eye in build/pictures/, and
+// what can be told without one.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "aquarium/AquaBack.h"
+#include "models/RCMeshLibrary.h"
+#include "models/SwimmingFish.h"
+#include "platform/GlStage.h"
+#include "platform/TestPlatform.h"
+
+namespace {
+
+struct Kind {
+    const char* name;
+    double scale;
+};
+constexpr Kind kKinds[] = {{"clownfish", 18},  {"bluetang", 19}, {"angelfish", 14},
+                           {"pufferfish", 19}, {"moray", 29},    {"shark", 28}};
+
+class FishPictures : public testing::Test {
+protected:
+    void SetUp() override {
+        machine.transport.folder = std::filesystem::path(SOURCE_DIR) / "data";
+        if (!std::filesystem::exists(machine.transport.folder / "fishes"))
+            GTEST_SKIP() << "no data folder: build it with ./test";
+        machine.stage.width = 1920;
+        machine.stage.height = 1080;
+        geo.Models = std::make_unique<RCMeshLibrary>(geo);
+        geo.onContext3DCreate(*gl.gpu);
+        back = std::make_shared<AquaBack>(geo);
+        back->SetBack("backs/reef_1.jpg", "backs/reef_light_1.png", "r");
+        scene.Link(back);
+    }
+
+    std::shared_ptr<SwimmingFish> Add(const Kind& kind, const CVector& place, double phase = 0) {
+        auto fish = std::make_shared<SwimmingFish>(geo, kind.name, kind.scale, phase);
+        fish->SetPosV(place);
+        scene.Link(fish);
+        fishes.push_back(fish);
+        return fish;
+    }
+    void Frame(double seconds, const CVector& direction) {
+        machine.workers.Deliver();
+        geo.fDeltaTime = seconds;
+        geo.ProcessFrame();
+        for (const auto& fish : fishes) fish->Swim(seconds, direction);
+    }
+    void Swim(double seconds, const CVector& direction) {
+        for (int i = 0; i < 100 && !back->IsLoaded(); ++i) Frame(0, direction);
+        geo.Render(&scene, nullptr);  // the background brings the light
+        for (double t = 0; t < seconds; t += 0.05) Frame(0.05, direction);
+    }
+    void Save(const std::string& name) {
+        geo.Render(&scene, nullptr);
+        const auto folder = std::filesystem::path(SOURCE_DIR) / "build/pictures";
+        std::filesystem::create_directories(folder);
+        EXPECT_TRUE(gl.gpu->ReadBackBuffer().SavePng(folder / ("fish_" + name + ".png")));
+    }
+
+    GlStage gl{1920, 1080};
+    TestPlatform machine;
+    GeoS geo{machine, nullptr};
+    Core scene;
+    std::shared_ptr<AquaBack> back;
+    std::vector<std::shared_ptr<SwimmingFish>> fishes;
+};
+
+}  // namespace
+
+TEST_F(FishPictures, FacesAndFins) {
+    for (int i = 0; i < 6; ++i) {
+        Kind kind = kKinds[i];
+        kind.scale *= 2.1;
+        Add(kind, {(i % 3 - 1) * 44.0, i < 3 ? 49.0 : 15.0, 0}, i);
+    }
+    Swim(4, {-1, 0.1, -0.2});
+    Save("large_left");
+    Swim(4, {0.8, 0, -0.6});
+    Save("large_right");
+}
+
+TEST_F(FishPictures, SwimNearAndFar) {
+    for (const bool isFar : {false, true})
+        for (int i = 0; i < 6; ++i)
+            Add(kKinds[i], {(i % 3 - 1) * (isFar ? 54.0 : 36.0), i < 3 ? 42.0 : 18.0, isFar ? 100.0 : 0.0},
+                i);
+    struct {
+        const char* name;
+        CVector direction;
+    } ways[] = {
+        {"right", {1, 0, 0}}, {"left", {-1, 0, 0}}, {"front", {-0.6, 0.1, -0.8}}, {"away", {0.7, -0.2, 0.7}}};
+    for (const auto& way : ways) {
+        Swim(4, way.direction);
+        Save(way.name);
+    }
+}
