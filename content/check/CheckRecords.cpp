@@ -123,8 +123,8 @@ private:
 
     // The tutorial sells a new player the first item of the shop: it has to be affordable.
     void CheckShop() {
-        if (ShopItems().empty()) return;  // not opened yet
         for (const std::string tab : {"fish", "item", "stone", "plant", "coral"}) {
+            if (data.OfClass(tab == "fish" ? "fish" : "decor").empty()) continue;  // not opened yet
             const ItemDesc* first = nullptr;
             for (const ItemDesc* item : ShopItems()) {
                 const bool isInTab =
