@@ -188,10 +188,7 @@ private:
     // --- The rest
 
     Color Fin(const FishDesign::Fin& fin, double u, double v) const {
-        const float length = Distance(FinPoint(fin, u, 0), FinPoint(fin, u, 1));
-        const float width = FinWidth(fin, v);
-        const float toEdge = std::min({float(1 - v) * length, float(u) * width, float(1 - u) * width});
-
+        const float toEdge = FromEdge(fin, u, v);
         Color color = Mix(fin.base, fin.edge, Smooth(0.1f, 0.95f, float(v)));
         const double rays = std::max(std::round(FinWidth(fin, 0.7) / 3.4), 4.0);
         const float ray = float(std::fabs(std::fmod(u * rays, 1) - 0.5) * 2);  // 1 on a ray
@@ -204,11 +201,26 @@ private:
         return color;
     }
 
+    // How far a point lies from the edge of its fin. A fin that lies on the body has an edge at its root too.
+    static float FromEdge(const FishDesign::Fin& fin, double u, double v) {
+        constexpr double kStep = 0.01;
+        const double u0 = std::clamp(u, kStep, 1 - kStep), v0 = std::clamp(v, kStep, 1 - kStep);
+        const Point a = FinPoint(fin, u0 - kStep, v0), b = FinPoint(fin, u0 + kStep, v0);
+        const Point c = FinPoint(fin, u0, v0 - kStep), d = FinPoint(fin, u0, v0 + kStep);
+        const float area = std::fabs((b.x - a.x) * (d.y - c.y) - (b.y - a.y) * (d.x - c.x)) / (2 * kStep);
+        const float acrossRays = area / std::max(Distance(c, d), 1e-4f);
+        const float alongRays = area / std::max(Distance(a, b), 1e-4f);
+        const bool isOnBody = fin.kind == FishDesign::Side || fin.kind == FishDesign::Belly;
+        return std::min(float(std::min(u, 1 - u)) * acrossRays,
+                        float(isOnBody ? std::min(v, 1 - v) : 1 - v) * alongRays);
+    }
+
     // How far outside of the body the point of a fin lies: the outline goes on between the two.
     float FromBody(const FishDesign::Fin& fin, const Point& p) const {
         if (fin.kind == FishDesign::Side || fin.kind == FishDesign::Belly) return 100;  // they lie on it
         const float behind = p.x - design.body.back().x;
-        if (fin.kind == FishDesign::Tail || behind > 0) return behind * 0.65f;  // over the whole end of the body
+        if (fin.kind == FishDesign::Tail || behind > 0)
+            return behind * 0.65f;  // over the whole end of the body
         const bool isAbove = fin.kind == FishDesign::Top;
         const float edge = float(body.OnLeftSide(p.x, isAbove ? 1000 : -1000).z);
         return isAbove ? -p.y - edge : edge + p.y;
