@@ -278,6 +278,7 @@ private:
     double fIdleHideBlend = 0;                    // 0 shown, 1 hidden
     double hide_offset_0 = 0, hide_offset_1 = 0;  // pixels, of the left and the right side
 
+    int64_t lLastCountdown = 0;  // Unix seconds
     double fMusicTimer = 0;
     std::unique_ptr<TokenDescs> Tokens;  // of the whole game, made for the first board
     std::string sLevelResultCachedNewItemTexture;

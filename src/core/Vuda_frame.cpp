@@ -6,6 +6,7 @@
 #include "engine/GeoS.h"
 #include "match3_view/WinM3Fx.h"
 #include "match3_view/WinM3Map.h"
+#include "platform/Clock.h"
 #include "screens/WinM3Coins.h"
 #include "screens/WinM3LevelBuyBonus.h"
 #include "screens/WinM3LevelTask.h"
@@ -146,6 +147,12 @@ void Vuda::ProcessMusicTimer() {
 
 // Once a second. The server client knows the real time and gives the lives; these counters only show it.
 void Vuda::ProcessCountdowns() {
+    // A machine that slept with the game open: the counters below have missed the time.
+    constexpr int kSleepSeconds = 10;
+    const int64_t now = geo.platform.clock.UnixSeconds();
+    const int64_t last = std::exchange(lLastCountdown, now);
+    if (last > 0 && now - last > kSleepSeconds && DataServer) DataServer->UpdateLives();
+
     if (geo.lUnlimLivesTimeSeconds > 0) {
         if (--geo.lUnlimLivesTimeSeconds == 0) {
             if (DataServer) {

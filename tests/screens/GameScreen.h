@@ -17,8 +17,9 @@
 
 class GameScreen {
 public:
-    explicit GameScreen(int width = 1920, int height = 1080, Gpu* gpu = nullptr, int net_code = kNetStore)
-        : entry(Prepare(width, height), net_code), geo(*entry.geo) {
+    explicit GameScreen(int width = 1920, int height = 1080, Gpu* gpu = nullptr, int net_code = kNetStore,
+                        std::map<std::string, Bytes> saved = {})
+        : entry(Prepare(width, height, std::move(saved)), net_code), geo(*entry.geo) {
         if (gpu) {
             step = 50;                     // frames that are really drawn take their time
             machine.stage.events.clear();  // the recorder's context
@@ -70,7 +71,8 @@ public:
     GeoS& geo;
 
 private:
-    Platform& Prepare(int width, int height) {
+    Platform& Prepare(int width, int height, std::map<std::string, Bytes> saved) {
+        machine.storage.files = std::move(saved);
         machine.stage.width = width;
         machine.stage.height = height;
         machine.transport.folder = DataFolder();

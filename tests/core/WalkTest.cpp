@@ -1,0 +1,221 @@
+// The road that a player walks a thousand times, walked with the pointer on the real program and data: play,
+// win, collect, lose, buy, quit, choose a language, close the game and come back. A picture of every screen
+// is left in build/pictures/walk_*.png.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "aquarium/AquaBack.h"
+#include "match3_view/WinM3Map.h"
+#include "platform/GlStage.h"
+#include "platform/GpuShutter.h"
+#include "screens/GameScreen.h"
+#include "screens/WinM3BuyLives.h"
+#include "screens/WinM3LevelResult.h"
+#include "screens/WinM3LevelTask.h"
+#include "screens/WinM3NoTurns.h"
+#include "screens/WinM3OptionsLang.h"
+#include "screens/WinM3OptionsLevelExit.h"
+#include "screens/WinM3PlayPanel.h"
+
+namespace {
+
+// A player: sees what is on the screen, and has one finger.
+class Player {
+public:
+    explicit Player(std::map<std::string, Bytes> saved = {})
+        : game(1920, 1080, &gpu, kNetStore, std::move(saved)) {}
+
+    // Touches the control that carries the command. It must be there, and nothing may lie over its middle.
+    void Touch(const std::string& command) {
+        game.entry.OnPointerMove(960, 20);  // brings the display back
+        game.Run(0.4);
+        WinG* win = Find(*game.geo.ui, command);
+        ASSERT_TRUE(win) << "no control for " << command;
+        game.Click(*win);
+        gpu.bOpen = command.starts_with("play");  // the tank fades and leaves a still behind the board
+        game.Run(1);
+        gpu.bOpen = false;
+    }
+    bool Sees(const std::string& command) { return Find(*game.geo.ui, command) != nullptr; }
+
+    void Picture(const std::string& name) {
+        std::filesystem::create_directories("build/pictures");
+        gpu.bOpen = true;
+        game.Frame();
+        gpu.bOpen = false;
+        gl.gpu->ReadBackBuffer().SavePng("build/pictures/walk_" + name + ".png");
+    }
+
+    bool WaitFor(const std::function<bool()>& what, double seconds) {
+        for (; seconds > 0 && !what(); seconds -= 0.1) game.Run(0.1);
+        return what();
+    }
+
+    // Drags the match that helps most, once the board has come to rest.
+    void Move() {
+        M3Board& board = game->winmap->board;
+        ASSERT_TRUE(WaitFor([&] { return board.IsAtRest() || board.bLevelComplete; }, 30));
+        if (board.bLevelComplete) return;
+        int from = -1, to = -1, value = -1;
+        for (int node = 0; node < int(board.map_config.size()); node++)
+            for (const int next : {node + 1, node + board.map_nodes_x}) {
+                const bool bNeighbours =
+                    board.IsInside(next) && (next != node + 1 || next % board.map_nodes_x != 0);
+                if (!bNeighbours || !board.GetToken(node) || !board.GetToken(next)) continue;
+                const int found = std::max(Worth(node, next), Worth(next, node));
+                if (found > value) from = node, to = next, value = found;
+            }
+        ASSERT_GE(from, 0);
+        const WinG::Point start = Centre(from), end = Centre(to);
+        game.entry.OnPointerDown(start.x, start.y);
+        game.Frame();
+        game.entry.OnPointerMove(end.x, end.y);
+        game.Frame();
+        game.entry.OnPointerUp(end.x, end.y);
+        game.Run(0.3);
+    }
+
+    GlStage gl{1920, 1080};
+    GpuShutter gpu{*gl.gpu};
+    GameScreen game;
+
+private:
+    WinG* Find(WinG& win, const std::string& command) {
+        if (!win.bVisible) return nullptr;
+        for (size_t i = win.List.size(); i-- > 0;)
+            if (WinG* found = Find(static_cast<WinG&>(*win.List[i]), command)) return found;
+        const int x = int(win.screen_pos.x + win.lWidth / 2.), y = int(win.screen_pos.y + win.lHeight / 2.);
+        return win.sCommand == command && static_cast<WinG&>(*game.geo.ui).GetCursorWin(x, y) == &win
+                   ? &win
+                   : nullptr;
+    }
+    WinG* Find(Core& root, const std::string& command) { return Find(static_cast<WinG&>(root), command); }
+    int Worth(int node0, int node1) {
+        const M3Board::MoveScore score = game->winmap->board.TestSwapNodesComboX(node0, node1);
+        return score.value > 0 ? 100 * (score.targets + 1) + score.value - DistanceToPlate(node1) : 0;
+    }
+    int DistanceToPlate(int node) {
+        const M3Board& board = game->winmap->board;
+        int nearest = 20;
+        for (const auto& plate : board.PlatesList)
+            nearest =
+                std::min(nearest, std::abs(plate->node % board.map_nodes_x - node % board.map_nodes_x) +
+                                      std::abs(plate->node / board.map_nodes_x - node / board.map_nodes_x));
+        return nearest;
+    }
+    WinG::Point Centre(int node) {
+        const M3Board& board = game->winmap->board;
+        return {game->winmap->screen_pos.x + (node % board.map_nodes_x + 0.5) * board.node_size,
+                game->winmap->screen_pos.y + (node / board.map_nodes_x + 0.5) * board.node_size};
+    }
+};
+
+}  // namespace
+
+TEST(Walk, FromTheFirstStartToTheNextDay) {
+    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
+    std::map<std::string, Bytes> saved;
+    int coins = 0, gems = 0;
+    {
+        Player player;
+        GameScreen& game = player.game;
+        ASSERT_TRUE(game.IsReady());
+        game.Run(1);
+        player.Picture("01_main");
+        EXPECT_EQ(game.geo.lCoinsNum, 1500);
+
+        // The first level, won
+        player.Touch("play");
+        ASSERT_TRUE(game->winmap);
+        EXPECT_EQ(game.geo.lLivesNum, 4);
+        game.Run(3);
+        player.Picture("02_level");
+        for (int i = 0; i < 60 && !game->winmap->board.bLevelComplete; i++) player.Move();
+        ASSERT_FALSE(game->winNoTurns);
+        game.Run(2.5);
+        player.Picture("03_won");
+        ASSERT_TRUE(player.WaitFor([&] { return game->winLevelResult && !game->winmap; }, 20));
+        game.Run(1.5);
+        player.Picture("04_result");
+        EXPECT_GT(game.geo.lCoinsNum, 1500);
+        EXPECT_EQ(game.geo.lLivesNum, 5);
+        EXPECT_EQ(game.geo.lCurrentLevel, 2);
+        player.Touch("close_level_result");
+        EXPECT_TRUE(player.Sees("play"));
+        game.Run(1);
+        player.Picture("05_main_again");
+
+        // A later level, seen with its goals, and lost
+        game->SetLevel(12);
+        player.Touch("play");
+        ASSERT_TRUE(game->winLevelTask);
+        player.Picture("06_goals");
+        player.Touch("play_start");
+        ASSERT_TRUE(game->winmap);
+        game.Run(3);
+        player.Picture("07_level_12");
+        gems = game.geo.lPremNum;
+        game->winmap->board.lTurnsNum = 1;
+        player.Move();
+        ASSERT_TRUE(player.WaitFor([&] { return game->winNoTurns != nullptr; }, 30));
+        game.Run(1);
+        player.Picture("08_no_turns");
+        player.Touch("continue_level");
+        EXPECT_FALSE(game->winNoTurns);
+        EXPECT_EQ(game->winmap->board.lTurnsNum, 5);
+        EXPECT_EQ(game.geo.lPremNum, gems - game.geo.lAddTurnsPrice);
+        gems = game.geo.lPremNum;
+
+        // Quit until no life is left
+        player.Touch("open_level_exit");
+        player.Picture("09_leave");
+        player.Touch("level_quit");
+        EXPECT_FALSE(game->winmap);
+        EXPECT_EQ(game.geo.lLivesNum, 4);
+        while (game.geo.lLivesNum > 0) {
+            player.Touch("play");
+            player.Touch("play_start");
+            player.Touch("open_level_exit");
+            player.Touch("level_quit");
+            ASSERT_FALSE(testing::Test::HasFailure());
+        }
+        player.Touch("play");
+        ASSERT_TRUE(game->winBuyLives);
+        player.Picture("10_no_lives");
+        game->OpenBuyLives(false);
+
+        // Half an hour later
+        game.machine.clock.Advance(1800 * 1000);
+        game.Run(2);
+        EXPECT_GT(game.geo.lLivesNum, 0);
+
+        // Options
+        player.Touch("open_options");
+        player.Picture("11_options");
+        player.Touch("open_options");
+        game->OpenOptionsLang(true);
+        game.Run(0.5);
+        player.Picture("12_languages");
+        game->OpenOptionsLang(false);
+        game->DataServer->SetLang("de");
+        game->SetLang("de");
+        game->DataServer->SetOptions(2, 1);
+        game.entry.OnPointerMove(960, 20);
+        game.Run(0.5);
+        player.Picture("13_german");
+
+        coins = game.geo.lCoinsNum;
+        game.entry.OnQuit();
+        saved = game.machine.storage.files;
+    }
+    Player player(std::move(saved));
+    GameScreen& game = player.game;
+    game.Run(1);
+    player.Picture("14_next_start");
+    EXPECT_EQ(game.geo.lCoinsNum, coins);
+    EXPECT_EQ(game.geo.lPremNum, gems);
+    EXPECT_EQ(game.geo.sLanguageID, "de");
+    EXPECT_FALSE(game.geo.bMusic);
+    EXPECT_TRUE(game.geo.bSound);
+}
