@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <unordered_map>
+#include <utility>
 
 #include "engine/GeoS.h"
 #include "models/AnimationTracks.h"
@@ -22,6 +23,11 @@ void Bones::Release() {
     dwFrame = dwNextFrame = 0;
     fNextFrameDelta = fDeltaFrame = 0;
     fScale = 1;
+    animconfig = nullptr;
+    bConfigProcessed = false;
+    CurrentState = nullptr;
+    sCurrentState.clear();
+    TrackEvents.clear();
     SetFps(20);
 }
 
@@ -30,16 +36,18 @@ void Bones::ProcessFrame() {
         if (!anim->bError) SetAnimation(*anim->Tracks.front());
         anim = nullptr;
     }
-    if (bProcedureAnimation || !bPlay || !bBonesSetup) return;
+    if (bProcedureAnimation || !bPlay) return;
+    if (animconfig && animconfig->bDataLoaded && !std::exchange(bConfigProcessed, true)) SetState("idle");
+    if (!bBonesSetup) return;
 
     constexpr double kLongestStep = 0.1;
-    fDeltaFrame += std::min(geo.fDeltaTime, kLongestStep);
-    if (fFramePeriod > 0) {
-        if (const int frames = int(fDeltaFrame / fFramePeriod)) {
-            FrameAdvance(frames);
-            fDeltaFrame -= frames * fFramePeriod;
-        }
-        fNextFrameDelta = fDeltaFrame / fFramePeriod;
+    fNextFrameDelta = 0;
+    if (fFramePeriod > 0) {  // else the frame stands still
+        fDeltaFrame += std::min(geo.fDeltaTime, kLongestStep);
+        const int frames = int(fDeltaFrame / fFramePeriod);
+        fDeltaFrame -= frames * fFramePeriod;
+        if (frames > 0) FrameAdvance(frames);  // may change the state, and its speed
+        if (fFramePeriod > 0) fNextFrameDelta = fDeltaFrame / fFramePeriod;
     }
     CalcBonesTree(dwFrame, fNextFrameDelta, dwNextFrame);
 }
@@ -157,10 +165,56 @@ void Bones::SetFrame(int frame) {
 }
 
 void Bones::FrameAdvance(int frames) {
-    dwFrame = dwNextFrame < iEndFrame ? dwNextFrame : iStartFrame;
+    dwFrame = dwNextFrame;
+    if (dwFrame >= iEndFrame) {
+        dwFrame = iStartFrame;
+        bPlay = EndState();
+    }
     dwNextFrame = dwFrame + frames;
-    if (dwNextFrame >= iEndFrame) dwNextFrame = iStartFrame + (dwNextFrame - iEndFrame);
+    for (TrackEvent& event : TrackEvents)
+        if (event.lFrame >= dwFrame && event.lFrame <= dwNextFrame) event.bProcessed = true;
+    if (dwNextFrame < iEndFrame) return;
+
+    for (TrackEvent& event : TrackEvents) event.bProcessed = false;
+    dwNextFrame = iStartFrame + (dwNextFrame - iEndFrame);
+    if (EndState()) return;
+    bPlay = false;
+    dwNextFrame = iEndFrame;
 }
+
+// --- States
+
+bool Bones::EndState() {
+    if (!CurrentState) return true;
+    if (CurrentState->sGaeState.empty()) return CurrentState->iFlag & AnimationState::kLoop;
+    SetState(CurrentState->sGaeState);
+    return true;
+}
+
+void Bones::SetState(std::string_view name) {
+    const AnimationState* state =
+        tracksfile && animconfig && name != sCurrentState ? animconfig->GetState(name) : nullptr;
+    if (!state) return;
+    CurrentState = state;
+    sCurrentState = name;
+    iStartFrame = state->iStartFrame;
+    iEndFrame = state->iEndFrame;
+    dwNextFrame = iStartFrame;
+    if (state->iFlag & AnimationState::kAtOnce) dwFrame = iStartFrame;
+    fDeltaFrame = 0;
+    SetFps(state->iStateFps);
+    bPlay = true;
+    TrackEvents = state->TrackEvents;
+}
+
+void Bones::SetStateX(std::string_view name, int first, int end) {
+    if (name == sCurrentState) return;
+    sCurrentState = name;
+    iStartFrame = dwFrame = dwNextFrame = first;
+    iEndFrame = end;
+}
+
+// --- The tree
 
 void Bones::CalcBonesTree(int frame, double blend, int next) {
     for (const int bone : Order) CalcBone(bone, frame, blend, next);

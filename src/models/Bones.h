@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "engine/CMatrix.h"
+#include "models/AnimationConfig.h"
 
 class AnimationTracks;
 class GeoS;
@@ -42,6 +43,10 @@ public:
     void SetFps(double fps);
     void SetFrame(int frame);
     void SetScale(double scale) { fScale = scale; }  // lengthens the way from bone to bone
+    // Named states. "idle" is the first one, if the bones are there before the states.
+    void SetAnimationConfig(const AnimationConfig* config) { animconfig = config; }
+    void SetState(std::string_view name);
+    void SetStateX(std::string_view name, int first, int end);  // a range without a configuration
 
     bool bReleased = false;  // free in the pool
     bool bProcedureAnimation = false;
@@ -53,11 +58,13 @@ public:
     double fNextFrameDelta = 0;          // how far
     int iStartFrame = 0, iEndFrame = 0;  // the range that is played, without its end
     double fScale = 1;
+    std::vector<TrackEvent> TrackEvents;  // of the current state
 
 private:
     void SetAnimation(const TracksFile& tracks);
     void SetParents();
     void FrameAdvance(int frames);
+    bool EndState();  // false: the clock stops
     void CalcBonesTree(int frame, double blend, int next);
     void CalcBone(int bone, int frame, double blend, int next);
 
@@ -65,6 +72,11 @@ private:
     AnimationTracks* anim = nullptr;  // until its tracks are taken
     double fFramePeriod = 1 / 20.0;   // seconds
     double fDeltaFrame = 0;           // seconds towards the next frame
+
+    const AnimationConfig* animconfig = nullptr;
+    bool bConfigProcessed = false;
+    const AnimationState* CurrentState = nullptr;
+    std::string sCurrentState;
 
     std::vector<CMatrix> BonesMatrixs;
     std::vector<std::optional<CMatrix>> BonesMatrixsAddMult;

@@ -4,6 +4,12 @@ static CVector From(const CVector& a, const CVector& b) {
     return {b.x - a.x, b.y - a.y, b.z - a.z};
 }
 
+CVector TriangleNormal(const CVector& a, const CVector& b, const CVector& c) {
+    CVector normal;
+    normal.Cross(From(a, b), From(a, c));
+    return normal;
+}
+
 void CollisionBase::Init(int vertices, int triangles) {
     vertexes_n.assign(vertices, {});
     indexes.assign(size_t(triangles) * 3, 0);
@@ -52,9 +58,6 @@ double CollisionBase::TestRay(const CVector& origin, const CVector& direction, c
         nearest = t;
         hit = i;
     }
-    if (hit && normal) {
-        const CVector& a = vertexes_n[hit[0]];
-        normal->Cross(From(a, vertexes_n[hit[1]]), From(a, vertexes_n[hit[2]]));
-    }
+    if (hit && normal) *normal = TriangleNormal(vertexes_n[hit[0]], vertexes_n[hit[1]], vertexes_n[hit[2]]);
     return nearest;
 }

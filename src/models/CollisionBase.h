@@ -24,3 +24,5 @@ public:
 // One triangle: whether the line meets it, and at which t. Edges and corners count.
 bool CrossTriangle(const CVector& origin, const CVector& direction, const CVector& a, const CVector& b,
                    const CVector& c, double& t);
+
+CVector TriangleNormal(const CVector& a, const CVector& b, const CVector& c);  // as long as twice its area

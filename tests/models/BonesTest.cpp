@@ -108,6 +108,42 @@ TEST_F(Skeleton, FilesWithoutTracksGiveNoBones) {
     }
 }
 
+TEST_F(Skeleton, StatesPlayTheirRangesAndFollowEachOther) {
+    const std::string text =
+        "frame0 7 state Idle frame0 0 frame1 3 fps 10 flags 1 event blink 1 "
+        "state turn frame0 3 frame1 5 fps 10 flags 2 gaestate rest state rest frame0 5 frame1 7 fps 10";
+    AnimationConfig config(geo);
+    TrackFile track{"root", "", {}};
+    for (int i = 0; i < 8; ++i) track.frames.push_back(At(i, 0, 0));
+    Bones& bones = Load({track});
+    bones.SetAnimationConfig(&config);
+    machine.transport.files["states.txt"] = {text.begin(), text.end()};
+    config.Load("states.txt");
+    machine.workers.Deliver();
+    config.ProcessDataLoad();
+    ASSERT_EQ(config.States.size(), 3u);
+
+    const auto play = [&](int frames) {  // the frames shown
+        std::string shown;
+        for (int i = 0; i < frames; ++i) {
+            Frame(0.1);
+            shown += std::to_string(bones.dwFrame);
+        }
+        return shown;
+    };
+    EXPECT_EQ(play(7), "0120120");  // "idle" by itself, over and over
+    EXPECT_TRUE(bones.TrackEvents[0].bProcessed);
+    bones.SetState("nothing");
+    bones.SetState("idle");  // is there already
+    EXPECT_EQ(play(1), "1");
+    bones.SetState("turn");
+    EXPECT_EQ(bones.dwFrame, 3);
+    EXPECT_EQ(play(6), "345666");
+    EXPECT_FALSE(bones.bPlay);
+    bones.SetState("idle");
+    EXPECT_TRUE(bones.bPlay);
+}
+
 // --- Chains
 
 namespace {

@@ -1,0 +1,62 @@
+// Trees over the triangles of a scene, for rays that ask what stands in their way. A cell is cut in half
+// across its longest side again and again, and each triangle goes into the half that it lies in, or into
+// both. There are two kinds: CollisionBspNodeX fits its cells to the triangles and stops at a handful of
+// them; CollisionMatrixNode cuts a given box into small cells, which also push points out of what they hold.
+#pragma once
+
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "engine/CVector.h"
+
+struct TriangleSoup {
+    std::vector<CVector> vertexes;
+    std::vector<int> indexes;  // three for each triangle
+};
+
+class CollisionNode {
+public:
+    // The first crossing from `from` (0) to `to` (1); -1: none. Cells are asked from near to far, and the
+    // first one with a crossing ends the search: it may hold a triangle whose crossing lies beyond it.
+    double Ray(const CVector& from, const CVector& to) const;
+
+    bool IsLeaf() const { return !posChild; }
+
+    CVector _v_min, _v_max;                             // the cell
+    std::unique_ptr<CollisionNode> posChild, negChild;  // beyond the cut, and before it
+    std::vector<int> node_indexes;                      // of a leaf: its triangles
+
+protected:
+    struct Rules {
+        int depth_limit;
+        int triangles_limit;  // a cell with no more of them is not cut
+        bool bFitted;         // cells are as large as their triangles need, else half of the cell before
+        bool bFrontOnly;      // triangles are crossed only from the side that their normal points to
+    };
+    CollisionNode(const TriangleSoup& soup, const Rules& rules) : soup(soup), rules(rules) {}
+
+    void Build(std::span<const int> indexes, int depth = 0);
+
+private:
+    void FitBox(std::span<const int> indexes);
+    double RayT(const CVector& origin, const CVector& direction) const;
+
+    const TriangleSoup& soup;  // outlives the tree
+    const Rules rules;
+    double CVector::*axis = nullptr;
+    double cut = 0;
+};
+
+class CollisionBspNodeX : public CollisionNode {
+public:
+    explicit CollisionBspNodeX(const TriangleSoup& soup);
+};
+
+class CollisionMatrixNode : public CollisionNode {
+public:
+    CollisionMatrixNode(const TriangleSoup& soup, const CVector& min, const CVector& max);
+
+    // A point in a cell with triangles moves away from the middle of the cell; the way is added to the force.
+    void ProcessCollision(CVector& point, CVector& force, double strength) const;
+};
