@@ -11,16 +11,17 @@ namespace {
 
 Animal* const kOurAnimals[] = {Dolphin, Clownfish, Turtle, Octopus, BlueTang, PurpleTang, YellowTang};
 
+// In an order that gives each a ground on which it stands out: the colours take turns.
 const char* const kOthers[] = {
     // Sea animals
-    "🐳", "🐋", "🦭", "🐟", "🐠", "🐡", "🦈", "🐙", "🐚", "🪸", "🪼", "🦀", "🦞", "🦐", "🦑", "🦪",
+    "🐠", "🐡", "🦭", "🐟", "🐳", "🐋", "🦈", "🐙", "🐚", "🪸", "🦞", "🦀", "🪼", "🦪", "🦑", "🦐",
     "🐢", "🐊",
     // Animals that like water, and some from tales
-    "🐸", "🐧", "🦦", "🦫", "🦆", "🦢", "🦩", "🐲", "🦕", "🐻‍❄️", "🧜‍♀️", "🧜",
+    "🐸", "🐧", "🦦", "🦫", "🦆", "🦢", "🦩", "🐲", "🦕", "🧜", "🧜‍♀️", "🐻‍❄️",
     // Ships and treasures
-    "🤿", "⛵", "🚤", "🚢", "🛟", "⚓", "🐬", "💎", "👑", "🔱", "🧭", "🏝️", "🌊", "🗝️", "🏺",
+    "🤿", "⛵", "🚤", "🚢", "🛟", "🧭", "🐬", "🔱", "👑", "💎", "⚓", "🌊", "🏝️", "🗝️", "🏺",
     // Visitors from the shore
-    "🐱", "🐶", "🦊", "🐼", "🐨", "🐯", "🦁", "🐰", "🐹", "🐻", "🦝", "🦉", "🦄", "🦜", "🐥", "🦋"};
+    "🐱", "🐼", "🐨", "🐶", "🦊", "🐯", "🦁", "🐹", "🐰", "🦝", "🐻", "🦉", "🦄", "🦜", "🐥", "🦋"};
 
 constexpr int kCount = std::size(kOurAnimals) + std::size(kOthers);
 static_assert(kCount == 68);
@@ -58,7 +59,6 @@ void PaintPortrait(Picture& p, int number) {
 }
 
 // ---- Badges of teams: shields in two colours
-// ---------------------------------------------------------------
 
 const Shape kShield =
     Path("M128 8Q176 34 236 32Q248 150 196 206 168 234 128 250 88 234 60 206 8 150 20 32 80 34 128 8Z");

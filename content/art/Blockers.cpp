@@ -111,7 +111,6 @@ void Puffs(Picture& p, const Clay& vapour, float alpha) {
 }  // namespace
 
 // ---- Blockers
-// ----------------------------------------------------------------------------------------------
 
 void PaintGold(Picture& p) {
     Nugget(p);
@@ -236,14 +235,15 @@ void PaintSeaweed3(Picture& p) {
 }
 
 // ---- Plates
-// ------------------------------------------------------------------------------------------------
 
 void PaintPlate(Picture& p) {
-    p.Inflate(Box(2.5f, 2.5f, 59, 59, 9), {0x1E5880, 0x4292BC, 0xA8E4FC, 0.3f, 3});
-    p.Over(Box(8, 8, 48, 48, 6), Vertical({{8, Color(0x286C94, 0.75f)}, {56, Color(0x3A86B0, 0.75f)}}));
-    p.Over(Curve("M13 40Q20 34 27 40T41 40T55 40M13 26Q20 20 27 26T41 26T55 26", 1.8f),
-           Color(0xC4F0FF, 0.35f));
-    p.Fade(0.92f);
+    // A tile of sea glass: its rim shows around a token, its sheen when it stands alone as a goal
+    p.Inflate(Box(2.5f, 2.5f, 59, 59, 9), {0x1A6A98, 0x58BCE4, 0xE4FCFF, 0.7f, 4});
+    p.Over(Box(8, 8, 48, 48, 6), Vertical({{8, 0x4AA8D2}, {56, 0x1E6C9C}}));
+    p.Over(p.Of(Polygon({{12, 38}, {38, 12}, {50, 12}, {12, 50}}, 2)) +
+               p.Of(Polygon({{32, 52}, {52, 32}, {52, 38}, {38, 52}}, 1)),
+           Color(0xE4FCFF, 0.3f));
+    p.Outline(Color(0x0A3050, 0.7f), 0.7f);
 }
 
 void PaintDoublePlate(Picture& p) {
@@ -277,7 +277,6 @@ void PaintHiddenPicture(Picture& p) {
 }
 
 // ---- Covers
-// ------------------------------------------------------------------------------------------------
 
 void PaintChain(Picture& p) {
     // Wound around the token above and below its face; links seen from the side and from the front take

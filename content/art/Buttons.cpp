@@ -40,7 +40,6 @@ void Thing(Picture& p, const Picture& thing, float x, float y, float width, floa
 }
 
 // ---- Main screen
-// -------------------------------------------------------------------------------------------
 
 void PlaySign(Picture& p) {
     // The number of the level covers the middle.
@@ -94,7 +93,20 @@ void LeaderboardSign(Picture& p) {
 }
 
 void TanksSign(Picture& p) {
-    Thing(p, Emoji("🗺️"), kMiddle, 64, 86, -5);
+    // A folded chart with the way from tank to tank
+    Picture chart = p.Layer();
+    const Clay light{0xC08A3A, 0xFFE2A0, 0xFFFBE0, 0.2f, 5}, dark{0xA06A24, 0xF0C478, 0xFFEFC4, 0.2f, 5};
+    for (int i = 0; i < 3; ++i) {
+        const float left = 27 + 24.5f * i, lift = i % 2 ? 6.f : 0.f;
+        chart.Inflate(
+            Polygon({{left, 40 + lift}, {left + 25, 46 - lift}, {left + 25, 96 - lift}, {left, 90 + lift}},
+                    1.5f),
+            i % 2 ? dark : light);
+    }
+    for (const Point& dot : {Point{38, 58}, {36, 69}, {41, 79}, {51, 84}, {61, 80}, {69, 74}})
+        chart.Over(Circle(dot.x, dot.y, 3), 0xD8401A);
+    chart.Over(Line({{33, 47}, {41, 54}}, 4) + Line({{41, 46}, {33, 55}}, 4), 0x1C78D0);
+    p.Put(chart.Outline(0x0A1A40, 1.6f).Shadow(2.5f, 2));
     Picture pin = p.Layer();
     pin.Inflate(Path("M76 66Q62 48 62 38A14 14 0 0 1 90 38Q90 48 76 66Z"),
                 {0xB00A2A, 0xFF3A50, 0xFFB0A0, 0.9f});
@@ -120,7 +132,6 @@ void FoodSign(Picture& p) {
 }
 
 // ---- Options
-// -----------------------------------------------------------------------------------------------
 
 void GearSign(Picture& p) {
     Shape teeth;
@@ -173,7 +184,6 @@ void EditorSign(Picture& p) {
 }
 
 // ---- Windows and decorating
-// --------------------------------------------------------------------------------
 
 void CrossSign(Picture& p) {
     WhiteSign(p, Line({{45, 43}, {83, 81}}, 12) + Line({{83, 43}, {45, 81}}, 12));
@@ -192,7 +202,10 @@ void StoreSign(Picture& p) {
 }
 
 void SellSign(Picture& p) {
-    Thing(p, Emoji("💰"), kMiddle, 60, 74);
+    Picture coin(64, 64, p.Scale() * 0.7f);
+    PaintCoin(coin);
+    Thing(p, Emoji("👛"), 60, 57, 72);
+    Thing(p, coin, 82, 78, 42);
 }
 
 void MinusSign(Picture& p) {

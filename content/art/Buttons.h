@@ -14,5 +14,7 @@ extern const Clay kPebbleFace;  // switched off
 
 void RoundButton(Picture& p, float x, float y, float radius, const Clay& face);
 
+void PaintCoin(Picture& p);  // on 64 x 64 units
+
 // A sign in one colour, with a soft dark line that lifts it off its ground.
 void WhiteSign(Picture& p, const Shape& sign, const Color& color = 0xFFFFFF);

@@ -10,7 +10,6 @@ namespace {
 const Clay kHeart{0xA00028, 0xFF2E4A, 0xFFA8A0, 0.9f};
 
 // ---- Coin and gem, on 64 x 64 units
-// ------------------------------------------------------------------------
 
 Shape Shell(float x, float y, float size) {
     const Shape ribs = Path(
@@ -18,6 +17,8 @@ Shape Shell(float x, float y, float size) {
         ".42 0 .42Z");
     return ribs.Scaled(size, size, 0, 0).Moved(x, y);
 }
+
+}  // namespace
 
 void PaintCoin(Picture& p) {
     p.Inflate(Circle(32, 32, 28.5f), {0xA85A00, 0xFFC41E, 0xFFF8B8, 0.9f, 4.5f});
@@ -32,8 +33,9 @@ void PaintCoin(Picture& p) {
     p.Outline(0x6A3600, 1.6f);
 }
 
+namespace {
+
 // ---- Lives, on 128 x 128 units
-// -----------------------------------------------------------------------------
 
 void HeartBody(Picture& p, const Clay& clay) {
     p.Inflate(Heart(64, 66, 116), clay);
@@ -91,7 +93,6 @@ void PaintEmptyStar(Picture& p) {
 }
 
 // ---- Star points of a tank
-// ---------------------------------------------------------------------------------
 
 // 128 x 128 units; the lower 44 belong to three stars.
 void PaintStarPoints(Picture& p) {
@@ -118,7 +119,6 @@ void PaintBar(Picture& p) {
 }
 
 // ---- Cups
-// --------------------------------------------------------------------------------------------------
 
 void PaintCup(Picture& p) {
     p.Put(Emoji("🏆"), 32, 32, 58);

@@ -135,7 +135,6 @@ void PaintFlyingTrident(Picture& p) {
 }
 
 // ---- What flies apart when something breaks: four pieces of 64 x 64 units
-// ------------------------------------
 
 using PieceOf = void (*)(Picture&, int side);
 

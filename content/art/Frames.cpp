@@ -53,7 +53,6 @@ void PaintDialog(Picture& p) {
 }
 
 // ---- The teams' screens: greys, which the game multiplies by blue
-// ------------------------------------------
 
 const Color kPanel = 0xE4E4E4;
 

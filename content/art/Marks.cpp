@@ -20,6 +20,14 @@ void Mouth(Picture& p, const Clay& clay, const Color& light, float streams) {
     p.Put(rim.Outline(0x0A0A30, 1.2f));
 }
 
+const Clay kPaper{0xD08A00, 0xFFC21E, 0xFFF0A0, 0.6f, 8};
+const Clay kRibbon{0x8A0020, 0xF0283C, 0xFF9A90, 0.7f};
+
+void GiftBoxBody(Picture& p) {
+    p.Inflate(Box(9, 27, 46, 31, 4), kPaper);
+    p.Inflate(Box(27, 27, 10, 31, 1), kRibbon);
+}
+
 }  // namespace
 
 void PaintSelection(Picture& p) {
@@ -59,14 +67,22 @@ void PaintSwirls(Picture& p) {
 }
 
 void PaintGiftBox(Picture& p) {
-    p.Put(Emoji("🎁"), 32, 31.5f, 56);
+    GiftBoxBody(p);
+    Picture lid = p.Layer();
+    lid.Inflate(Box(5, 20, 54, 13, 3.5f), kPaper);
+    lid.Inflate(Box(26, 20, 12, 13, 1), kRibbon);
+    p.Put(lid.Outline(Color(0x5A2A00, 0.8f), 0.9f));
+    Picture bow = p.Layer();
+    for (const float side : {-1.f, 1.f})
+        bow.Inflate(Path("M0 20C4 8 14 3 20 6 26 10 20 20 0 21Z").Scaled(side, 1, 0, 0).Moved(32, 0),
+                    kRibbon);
+    bow.Inflate(Circle(32, 18.5f, 4.2f), kRibbon);
+    p.Put(bow.Outline(Color(0x5A0018, 0.9f), 0.9f));
     p.Outline(0x5A2A00, 1.2f);
 }
 
 void PaintOpenGiftBox(Picture& p) {
-    const Clay paper{0xD08A00, 0xFFC21E, 0xFFF0A0, 0.6f, 8}, ribbon{0x8A0020, 0xF0283C, 0xFF9A90, 0.7f};
-    p.Inflate(Box(9, 27, 46, 31, 4), paper);
-    p.Inflate(Box(27, 27, 10, 31, 1), ribbon);
+    GiftBoxBody(p);
     // The opening, seen a little from above, with light in it
     p.Inflate(Polygon({{5, 27}, {14, 14}, {50, 14}, {59, 27}, {55, 33}, {9, 33}}, 3),
               {0xB06A00, 0xFFB010, 0xFFE88A, 0.5f, 3});

@@ -33,13 +33,13 @@ void PaintNews(Picture& p) {
     sea.Stand(SeaGrass(sea.Grown(130, 3), kGreenWeed), 940, 464, 0.05f)
         .Stand(SeaGrass(sea.Grown(120, 5), kGreenWeed), 30, 464, 0.05f);
     sea.Bubbles(330, 380, 6, 1).Bubbles(720, 360, 7, 2);
-    PutAnimal(view, Dolphin, 180, 260, 250, -6);
+    PutAnimal(view, Dolphin, 172, 308, 226, -6);
     PutAnimal(view, Clownfish, 480, 372, 165);
     PutAnimal(view, Turtle, 655, 352, 150);
     PutAnimal(view, PurpleTang, 830, 262, 150, 6);
     Picture text = view.Layer();
     PaintLettering(text, "New levels and fish", 486, 104, 52, {0xE8501A, 0xFFB01E, 0xFFF48A, 0.9f, 9});
-    PaintLettering(text, "are on their way!", 520, 186, 52, {0xE8501A, 0xFFB01E, 0xFFF48A, 0.9f, 9});
+    PaintLettering(text, "are on their way!", 486, 186, 52, {0xE8501A, 0xFFB01E, 0xFFF48A, 0.9f, 9});
     view.Put(text.Outline(0xFFFFFF, 2.4f).Outline(0x0A2A86, 4.5f).Shadow(4, 3));
     p.Put(view.Keep(frame));
     Picture rim = p.Layer();

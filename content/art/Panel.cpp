@@ -23,7 +23,6 @@ void Radiance(Picture& p, const Color& color) {
 }
 
 // ---- The panel
-// ---------------------------------------------------------------------------------------------
 
 // 230 x 1050 units. At the top the button for leaving looks out. Below it come the goals, 154 wide, and from
 // the moves on the wider tools: the edge follows.
@@ -83,7 +82,7 @@ void HarpoonTool(Picture& p) {
     PaintHarpoon(p, {27, 108, 102, 45, 1.35f});
 }
 void TridentTool(Picture& p) {
-    PaintTrident(p, {29, 109, 106, 45, 1.3f});
+    PaintTrident(p, {34, 103, 92, 45, 1.2f});
 }
 void GloveTool(Picture& p) {
     PaintGlove(p, 44, 114, 82);
@@ -134,7 +133,6 @@ void PaintDialGlow(Picture& p) {
 }
 
 // ---- Before and after a level
-// ------------------------------------------------------------------------------
 
 void PaintBanner(Picture& p) {
     // Shown 1920 x 500 units, and wider on wide screens: nothing here minds being stretched.

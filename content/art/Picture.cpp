@@ -11,7 +11,6 @@
 #include "platform/Bitmap.h"
 
 // ---- Colours
-// -----------------------------------------------------------------------------------------------
 
 Color Mix(const Color& from, const Color& to, float share) {
     const auto mix = [share](float a, float b) { return a + (b - a) * share; };
@@ -71,7 +70,6 @@ float Noise(float x, float y, float size, int octaves, int seed, int period) {
 }
 
 // ---- Blur and distance, for masks and pictures
-// --------------------------------------------------------------
 
 namespace {
 
@@ -156,7 +154,6 @@ std::vector<float> Distance(const std::vector<float>& covered, int width, int he
 }  // namespace
 
 // ---- Masks
-// -------------------------------------------------------------------------------------------------
 
 Mask Mask::Grown(float units) const {
     if (units < 0) return Inverse().Grown(-units).Inverse();
@@ -208,7 +205,6 @@ Mask Mask::operator*(float factor) const {
 }
 
 // ---- Bodies
-// ------------------------------------------------------------------------------------------------
 
 Clay Clay::Of(const Color& base, float gloss, float bulge) {
     // Shades get deeper in colour, not grey; lights turn a little towards yellow, like sun in water.
@@ -330,7 +326,6 @@ Picture& Picture::Inflate(const Mask& mask, const Clay& clay) {
 }
 
 // ---- Pictures
-// ----------------------------------------------------------------------------------------------
 
 Picture::Picture(float width, float height, float scale)
     : width(int(std::lround(width * scale))),

@@ -33,7 +33,6 @@ Point Along(const Point& from, float degrees, float length) {  // 0 is up, clock
 }
 
 // ---- Things that branch
-// ------------------------------------------------------------------------------------
 
 struct Branching {
     float spread;   // degrees between the twigs of a fork
@@ -99,13 +98,12 @@ Picture FanCoral(const Growth& growth, const Clay& clay) {
         Grow(tree, dice, {30, 0.8f, 0.72f, 4}, {s / 2, s * 0.98f}, lean, s * 0.27f, s * 0.034f, 4);
     const Mask wood = p.Of(Fitted(tree.wood, tree, s));
     // The net between the branches lets some water through.
-    p.Fill(wood.Grown(s * 0.022f).Soft(s * 0.01f), Mix(clay.shade, clay.base, 0.6f).Alpha(0.55f));
+    p.Fill(wood.Grown(s * 0.02f).Soft(s * 0.004f), Mix(clay.shade, clay.base, 0.6f).Alpha(0.32f));
     p.Inflate(wood, clay);
     return p;
 }
 
 // ---- Round bodies
-// ------------------------------------------------------------------------------------------
 
 Picture BrainCoral(const Growth& growth, const Clay& clay) {
     const float s = growth.size;
@@ -181,7 +179,6 @@ Picture Anemone(const Growth& growth, const Clay& clay) {
 }
 
 // ---- Plants
-// ------------------------------------------------------------------------------------------------
 
 Picture SeaGrass(const Growth& growth, const Clay& clay) {
     const float s = growth.size;
@@ -237,7 +234,6 @@ Picture Kelp(const Growth& growth, const Clay& clay) {
 }
 
 // ---- Stone
-// -------------------------------------------------------------------------------------------------
 
 Picture Rock(const Growth& growth, const Clay& clay) {
     const float s = growth.size;

@@ -9,7 +9,6 @@
 namespace {
 
 // ---- The map, on 2048 x 1024 units
-// -------------------------------------------------------------------------
 
 // Where the middle of each tank's foot stands, in the order in which they open
 constexpr Point kPlaces[] = {{278, 800}, {818, 540}, {1388, 800}, {1938, 510}};
@@ -113,7 +112,6 @@ void PaintWayDot(Picture& p) {
 }
 
 // ---- In the tank
-// -------------------------------------------------------------------------------------------
 
 void PaintFishShadow(Picture& p) {
     p.Fill(Paint([](float x, float y) {

@@ -40,16 +40,17 @@ void PaintHarpoon(Picture& p, const Aim& aim) {
 void PaintTrident(Picture& p, const Aim& aim) {
     Picture tool = p.Layer();
     const auto add = [&](const Shape& shape, const Clay& clay) { tool.Inflate(Aimed(shape, aim), clay); };
-    add(Box(-3.6f, -99, 7.2f, 68, 3.5f), kGold);
-    for (const float y : {-92.f, -64.f}) add(Box(-5.5f, y, 11, 7, 2.5f), {0x0A4AA0, 0x2EA0FF, 0xD0F4FF, 1});
-    const Shape prong = Path("M-4 -38V-20L-9 -19 0 0 9 -19 4 -20V-38Z");
+    add(Box(-3.6f, -99, 7.2f, 50, 3.5f), kGold);
+    for (const float y : {-92.f, -72.f}) add(Box(-5.5f, y, 11, 6, 2.5f), {0x0A4AA0, 0x2EA0FF, 0xD0F4FF, 1});
+    const Shape prong = Path("M-3.2 -56V-20L-8.5 -18 0 0 8.5 -18 3.2 -20V-56Z");
     // The outer prongs end higher, so the middle tip is the lowest point of a leaning trident too
     const Shape outer = Path(
-        "M-3.5 -43C-13 -43 -21 -40 -21 -33V-31L-26 -30 -18.5 -16.5 -11 -30 -15 -31V-32C-15 -35 -9 -36 -3.5 "
-        "-36Z");
-    add(prong + outer + outer.Scaled(-1, 1, 0, 0), kGold);
-    add(Circle(0, -38, 8), kGold);
-    add(Circle(0, -38, 5), {0x0A4AA0, 0x2EA0FF, 0xD0F4FF, 1});
+        "M0 -62C-15 -62 -22 -56 -22 -46V-33L-26 -31.5 -18.8 -15 -11.6 -31.5 -15.600 -33V-45C-15.6 -51 -11 "
+        "-54.5 0 -54.5Z");
+    add(outer + outer.Scaled(-1, 1, 0, 0), kGold);
+    add(prong, kGold);
+    add(Circle(0, -58, 7.5f), kGold);
+    add(Circle(0, -58, 4.7f), {0x0A4AA0, 0x2EA0FF, 0xD0F4FF, 1});
     Rim(tool, aim);
     p.Put(tool);
 }
@@ -62,7 +63,8 @@ void PaintGlove(Picture& p, float tipX, float tipY, float size) {
     glove.Put(hand, 128, 172, 256);
     // The cuff
     Picture cuff = glove.Layer();
-    cuff.Inflate(Box(42, 22, 160, 52, 24), {0xB8C4E0, 0xFFFFFF, 0xFFFFFF, 0.6f});
+    cuff.Inflate(Box(42, 22, 160, 52, 16), {0xB8C4E0, 0xFFFFFF, 0xFFFFFF, 0.6f, 14});
+    cuff.Over(Box(42, 40, 160, 16), Vertical({{40, 0x3AA0FF}, {56, 0x0A50C0}}));
     glove.Put(cuff);
     glove.Outline(0x4A0620, 4.5f);
     // In that picture the tip of the finger lies at 150, 285 units; turned about it, the hand leans to the
