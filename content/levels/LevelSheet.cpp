@@ -171,7 +171,7 @@ void DrawLevels(const DataFolder& data, const Layout& layout, const std::vector<
 void DrawLevelSheets(const DataFolder& data, const std::filesystem::path& folder) {
     constexpr size_t kFirst = 60, kChapter = 20, kChapters = 15;
     const auto levels = data.OfClass("level");
-    DrawLevels(data, {40, 5}, {levels.begin(), levels.begin() + std::min(kFirst, levels.size())},
+    DrawLevels(data, {26, 6}, {levels.begin(), levels.begin() + std::min(kFirst, levels.size())},
                folder / "levels.png");
     // Whole chapters, ever farther apart
     std::vector<const ItemDesc*> chosen;
@@ -180,5 +180,5 @@ void DrawLevelSheets(const DataFolder& data, const std::filesystem::path& folder
         for (size_t level = begin; level < std::min(begin + kChapter, levels.size()); ++level)
             chosen.push_back(levels[level]);
     }
-    DrawLevels(data, {22, 10}, chosen, folder / "levels-far.png");
+    DrawLevels(data, {20, 10}, chosen, folder / "levels-far.png");
 }

@@ -39,10 +39,10 @@ double ShareWithin(const std::vector<int>& needed, int turns) {
            double(needed.size());
 }
 
-// So many that the planned share of the games is won.
-int TurnsFor(const LevelPlan& plan, const std::vector<int>& needed) {
+// So many that this share of the games is won.
+int TurnsFor(double winShare, const std::vector<int>& needed) {
     const int count = int(needed.size());
-    return needed[std::clamp(int(std::lround(plan.winShare * count)), 1, count) - 1];
+    return needed[std::clamp(int(std::lround(winShare * count)), 1, count) - 1];
 }
 
 LevelFigures TuneLevel(const TokenDescs& tokens, const LevelMaker& maker, int id, int games) {
@@ -55,7 +55,8 @@ LevelFigures TuneLevel(const TokenDescs& tokens, const LevelMaker& maker, int id
         const int variant = size * LevelMaker::kSeeds + seed;
         const ItemDesc level = MakeLevelRecord(maker, id, {variant, range.to});
         // A few games tell when a variant is far off.
-        const int guess = TurnsFor(plan, PlayGames(tokens, level, std::min(games, 10), range.to * 2));
+        const int guess =
+            TurnsFor(plan.winShare, PlayGames(tokens, level, std::min(games, 10), range.to * 2));
         const bool isLast = seed + 1 == kVariantsTried && leastError == 1e9;
         const int wish = guess < range.from ? 1 : guess > range.to ? -1 : 0;
         const bool canChange = size + wish >= 0 && size + wish < LevelMaker::kSizes;
@@ -64,7 +65,7 @@ LevelFigures TuneLevel(const TokenDescs& tokens, const LevelMaker& maker, int id
             if (canChange || guess > range.to) continue;
         }
         const std::vector<int> needed = PlayGames(tokens, level, games, range.to * 2);
-        int turns = std::clamp(TurnsFor(plan, needed), range.from, range.to);
+        int turns = std::clamp(TurnsFor(plan.winShare, needed), range.from, range.to);
         while (turns > 1 && ShareWithin(needed, turns) > kShareMax) --turns;  // everything can be lost
         const double won = ShareWithin(needed, turns), error = std::abs(won - plan.winShare);
         if (error < leastError) {
@@ -77,9 +78,12 @@ LevelFigures TuneLevel(const TokenDescs& tokens, const LevelMaker& maker, int id
 }
 
 LevelFigures MeasureDrawing(const TokenDescs& tokens, const ItemDesc& level, int games) {
-    const LevelPlan plan(level.Int("id"));
+    constexpr double kWinShare = 0.87;  // the first levels are meant to be kind
     const std::vector<int> needed = PlayGames(tokens, level, games, 200);
-    return {plan.id, {0, TurnsFor(plan, needed)}, plan.winShare, ShareWithin(needed, level.Int("turns"))};
+    return {level.Int("id"),
+            {0, TurnsFor(kWinShare, needed)},
+            kWinShare,
+            ShareWithin(needed, level.Int("turns"))};
 }
 
 TokenDescs ReadTokens(const std::filesystem::path& content) {

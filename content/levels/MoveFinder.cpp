@@ -24,8 +24,11 @@ void MoveFinder::Look(const M3Board& board) {
     for (int node = 0; node < int(cells.size()); ++node)
         if (board.map_config[node].bUsed) LookAt(board, node);
     for (int node = 0; node < int(cells.size()); ++node)
-        if (const M3Token* token = board.GetToken(node); token && token->bCollectable)
-            MarkWayOut(board, node);
+        if (const M3Token* token = board.GetToken(node); token && token->bCollectable) {
+            cells[node].isChest = true;
+            MarkWayDown(board, node);
+        }
+    MeasureWaysOut(board);
     SpreadNearness(board);
 }
 
@@ -64,7 +67,7 @@ void MoveFinder::LookAt(const M3Board& board, int node) {
 }
 
 // What lies under a thing to bring down, most of all the cell right below it.
-void MoveFinder::MarkWayOut(const M3Board& board, int node) {
+void MoveFinder::MarkWayDown(const M3Board& board, int node) {
     int worth = kUnderChest * 2;
     for (int below = node + width; board.IsInside(below); below += width) {
         if (!board.map_config[below].bUsed) continue;
@@ -72,6 +75,27 @@ void MoveFinder::MarkWayOut(const M3Board& board, int node) {
         cells[below].beside += cells[below].beside > 0 ? worth : 0;
         worth = kUnderChest;
     }
+}
+
+// Down is free, through a teleport as well; sideways costs a swap.
+void MoveFinder::MeasureWaysOut(const M3Board& board) {
+    constexpr int kPasses = 2;  // the second one for ways that lead through a teleport
+    for (int pass = 0; pass < kPasses; ++pass)
+        for (int node = int(cells.size()) - 1; node >= 0; --node) {
+            const M3Node& place = board.map_config[node];
+            if (!place.bUsed) continue;
+            int& way = cells[node].wayOut;
+            if (place.bExit) way = 0;
+            if (node + width < int(cells.size())) way = std::min(way, cells[node + width].wayOut);
+            if (place.bTeleport && place.lTeleportWay == 1)
+                cells[place.lTeleportEnterNode].wayOut =
+                    std::min(cells[place.lTeleportEnterNode].wayOut, way);
+            if (node % width != 0) continue;
+            for (int x = 1; x < width; ++x)
+                cells[node + x].wayOut = std::min(cells[node + x].wayOut, cells[node + x - 1].wayOut + 1);
+            for (int x = width - 2; x >= 0; --x)
+                cells[node + x].wayOut = std::min(cells[node + x].wayOut, cells[node + x + 1].wayOut + 1);
+        }
 }
 
 // Falls off by one with each cell from what is wanted.
@@ -120,6 +144,8 @@ int MoveFinder::Rate(const M3Board& board, int from, int to) {
     else if (a.bonus)
         worth += RateBonus(board, from, to);
     trade();
+    if (worth > 0 && a.isChest) worth += (a.wayOut - b.wayOut) * kGoal;
+    if (worth > 0 && b.isChest) worth += (b.wayOut - a.wayOut) * kGoal;
     return worth;
 }
 

@@ -14,19 +14,23 @@ public:
     Move Find(const M3Board& board);
 
 private:
+    static constexpr int kNoWay = 20;
     struct Cell {
-        int match = 0;        // what it matches with, 0 for nothing
-        bool isFixed = true;  // can't be swapped
-        int clear = 0;        // worth of clearing this cell: its plate, its cover, room under a chest
-        int token = 0;        // worth of clearing its token, wherever that stands
-        int beside = 0;       // worth of a match beside it
-        int near = 0;         // how near the goals are
+        int match = 0;         // what it matches with, 0 for nothing
+        bool isFixed = true;   // can't be swapped
+        int clear = 0;         // worth of clearing this cell: its plate, its cover, room under a chest
+        int token = 0;         // worth of clearing its token, wherever that stands
+        int beside = 0;        // worth of a match beside it
+        bool isChest = false;  // a thing to bring down
+        int wayOut = kNoWay;   // for such things: columns to cross on the way to an exit
+        int near = 0;          // how near the goals are
         const M3Token* bonus = nullptr;
     };
 
     void Look(const M3Board& board);
     void LookAt(const M3Board& board, int node);
-    void MarkWayOut(const M3Board& board, int node);
+    void MeasureWaysOut(const M3Board& board);
+    void MarkWayDown(const M3Board& board, int node);
     void SpreadNearness(const M3Board& board);
     bool IsWanted(const M3Board& board, int id, std::string_view type = {}) const;
 
