@@ -1,4 +1,5 @@
 #include "art/PictureJobs.h"
+#include "art/Tokens.h"
 
 void AddTokenAtlas(ContentBuilder& builder);
 void AddBoardBack(ContentBuilder& builder);
@@ -10,4 +11,5 @@ void AddBoardArt(ContentBuilder& builder) {
     AddBoardBack(builder);
     AddEffects(builder);
     AddPanel(builder);
+    AddPicture(builder, {"tokens/kraken.png", 256, 256, 128, 128, PaintKraken});
 }

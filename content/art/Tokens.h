@@ -52,6 +52,23 @@ void PaintBox3(Picture& p);
 void PaintCloud(Picture& p);
 void PaintThickCloud(Picture& p);
 
+// Curiosities of later levels
+void PaintOyster(Picture& p);
+void PaintOpenOyster(Picture& p);
+void PaintOysterPearl(Picture& p);
+void PaintBubble(Picture& p);  // a cover, like the barnacles and the ink
+void PaintBarnacles(Picture& p);
+void PaintThickBarnacles(Picture& p);
+void PaintRiddleShell(Picture& p);
+void PaintPuffer(Picture& p);
+void PaintTiredPuffer(Picture& p);
+void PaintHourglass(Picture& p);
+void PaintSquid(Picture& p);
+void PaintAngrySquid(Picture& p);
+void PaintFuriousSquid(Picture& p);
+void PaintInk(Picture& p);
+void PaintKraken(Picture& p);  // on 128 x 128 units
+
 // Marks on cells
 void PaintSelection(Picture& p);
 void PaintWayOut(Picture& p);  // of a teleport, seen from below

@@ -221,7 +221,9 @@ private:
     int Arriving(int id) const {
         const ItemDesc& fields = level.fields;
         if (const ItemDesc* token = data.FindToken(id); token && token->Flag("grass")) return 1000;
-        for (int other : level.tokens)
+        std::vector<int> throwers = level.tokens;
+        for (const auto& object : level.objects) throwers.push_back(object.value);
+        for (int other : throwers)
             if (const ItemDesc* token = data.FindToken(other); token && token->Int("emit_token") == id)
                 return 1000;
         if (fields.Int("extra_token_id") == id) return 1000;

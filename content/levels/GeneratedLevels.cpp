@@ -43,7 +43,7 @@ void WriteTuning(const std::filesystem::path& file, const TuningTable& table) {
 }
 
 ItemDesc MakeLevelRecord(const LevelMaker& maker, int id, LevelTuning tuning) {
-    constexpr int kVariants = 64;
+    constexpr int kVariants = LevelMaker::kVariants;
     for (int i = 0;; ++i) try {
             return maker.Make(id, (tuning.variant + i) % kVariants, tuning.turns).MakeRecord();
         } catch (const std::runtime_error&) {

@@ -8,9 +8,11 @@
 
 namespace {
 
-constexpr int kPictureGoal = 58, kBomb = 8, kRowBlast = 67, kColumnBlast = 68, kStone = 54;
+constexpr int kPictureGoal = 58, kBomb = 8, kRowBlast = 67, kColumnBlast = 68, kAnyBlast = 77, kStone = 54,
+              kHourglass = 70, kRiddleShell = 65, kOyster = 61, kPuffer = 66;
 
-// How much a level asks for, by its size.
+// How much a level asks for, by its size. When its things alone would be too many, a colour joins them.
+constexpr double kThingsMax = 1.5;
 constexpr double kAmounts[LevelMaker::kSizes] = {0.7, 1, 1.35, 1.75, 2.25, 3};
 
 // One level under the hand of its maker.
@@ -21,7 +23,7 @@ public:
           shapes(shapes),
           patterns(patterns),
           amount(kAmounts[variant / LevelMaker::kSeeds % LevelMaker::kSizes]),
-          random(uint64_t(plan.id) * 64 + variant),
+          random(uint64_t(plan.id) * LevelMaker::kVariants + variant),
           board(ChooseBoard()),
           tokens(board.Size()),
           covers(board.Size()),
@@ -34,8 +36,7 @@ public:
 
     LevelDesign Finish(int turns) {
         AddStructure();
-        int goalNumber = 0;
-        for (const int thing : plan.goals) AddGoal(++goalNumber, thing);
+        AddGoals();
         for (const int thing : plan.obstacles) AddThing(kLevelThings[thing], 0.6);
         AddGifts();
         AddDropCells();
@@ -99,7 +100,8 @@ private:
             const int x = cell % board.width, y = cell / board.width;
             const bool isThere = place == LevelThing::kLow ? y * 2 >= board.height - 1 : true;
             allowed.Set(x, y,
-                        board.Has(cell) && !(isPlate ? plates[cell] != 0 : isTaken[cell]) && isThere &&
+                        board.Has(cell) && tokens[cell] != LevelDesign::kEmpty && tokens[cell] != kOyster &&
+                            !(isPlate ? plates[cell] != 0 : isTaken[cell]) && isThere &&
                             board.IsInLine(x, y));
         }
         return patterns.Choose(allowed, few, std::max(many, few + 1), random);
@@ -109,6 +111,7 @@ private:
     int AddThing(const LevelThing& thing, double part = 1) {
         if (thing.layer == LevelThing::kPicture) return AddPictures();
         if (thing.layer == LevelThing::kChest) return AddChests();
+        if (thing.layer == LevelThing::kObject) return AddObject(thing.id) * thing.brings;
         const int most = board.Count() * 6 / 10;
         const int few = std::min(int(thing.few * part * amount), most * 2 / 3);
         const int many = std::min(int(thing.many * part * amount), most);
@@ -118,7 +121,7 @@ private:
         for (const int cell : cells) {
             const bool isStrong = std::find(core.begin(), core.end(), cell) != core.end();
             Put(thing, cell, isStrong);
-            count += thing.goal == 20 && isStrong ? 2 : 1;
+            count += thing.goal == 20 && isStrong ? 2 : thing.brings;
         }
         return count;
     }
@@ -139,6 +142,39 @@ private:
         if (thing.layer == LevelThing::kPlate) plates[cell] = id;
         if (thing.layer == LevelThing::kCloud) clouds[cell] = id;
         if (thing.layer != LevelThing::kPlate) isTaken[cell] = true;
+    }
+
+    // A thing of two by two cells: in the middle of an even board, else one at each side.
+    int AddObject(int id) {
+        const bool isEven = board.width % 2 == 0;
+        for (int attempt = 0; attempt < 100; ++attempt) {
+            const int x = isEven ? board.width / 2 - 1 : 1 + random.Below(board.width / 2 - 1);
+            const int y = 1 + random.Below(board.height - 2), mirrored = board.width - 2 - x;
+            if (!IsFreeForObject(x, y) || !IsFreeForObject(mirrored, y) ||
+                (x != mirrored && x + 2 > mirrored))
+                continue;
+            PutObject(id, x, y);
+            if (x != mirrored) PutObject(id, mirrored, y);
+            return x == mirrored ? 1 : 2;
+        }
+        throw std::runtime_error("no room for an object");
+    }
+
+    bool IsFreeForObject(int left, int top) const {
+        for (int i = 0; i < 4; ++i) {
+            const int x = left + i % 2, y = top + i / 2, cell = y * board.width + x;
+            if (!board.Has(x, y) || isTaken[cell] || plates[cell]) return false;
+        }
+        return true;
+    }
+
+    void PutObject(int id, int left, int top) {
+        objects.insert(objects.end(), {top * board.width + left, id});
+        for (int i = 0; i < 4; ++i) {
+            const int cell = (top + i / 2) * board.width + left + i % 2;
+            tokens[cell] = LevelDesign::kEmpty;
+            isTaken[cell] = true;
+        }
     }
 
     // One picture in the middle or a pair at the sides, under plates.
@@ -164,7 +200,9 @@ private:
     bool IsFreeForPicture(int left, int top, int width, int height) const {
         for (int y = top; y < top + height; ++y)
             for (int x = left; x < left + width; ++x)
-                if (!board.Has(x, y) || plates[y * board.width + x] || !board.IsInLine(x, y)) return false;
+                if (!board.Has(x, y) || plates[y * board.width + x] || IsWall(y * board.width + x) ||
+                    !board.IsInLine(x, y))
+                    return false;
         return true;
     }
 
@@ -217,6 +255,17 @@ private:
 
     // --- Goals ---
 
+    void AddGoals() {
+        const bool isBeyondMeasure = amount > kThingsMax;
+        AddGoal(1, plan.goals[0]);
+        if (isBeyondMeasure && plan.goals.size() == 2 && plan.goals[1] != LevelPlan::kColour)
+            AddThing(kLevelThings[plan.goals[1]], 0.6);
+        if (isBeyondMeasure)
+            AddGoal(2, LevelPlan::kColour);
+        else if (plan.goals.size() == 2)
+            AddGoal(2, plan.goals[1]);
+    }
+
     void AddGoal(int number, int thing) {
         int id = 0, count = 0;
         if (thing == LevelPlan::kColour) {
@@ -234,15 +283,30 @@ private:
         fields.Set(key + "_id", std::to_string(id));
     }
 
-    // Stone needs blasts; a board for relief is fun with them.
+    // Stone needs blasts; a board for relief is fun with them. Later on, time itself is a gift.
     void AddGifts() {
+        constexpr int kPuffersFrom = 101, kHourglassesFrom = 121, kAnyBlastFrom = 141;
         const bool hasStone = std::count_if(tokens.begin(), tokens.end(),
                                             [](int token) { return token == kStone || token == kStone + 1; });
-        if (!hasStone && !plan.isRelief) return;
-        const std::vector<int> cells = ChooseCells(hasStone ? 4 : 2, hasStone ? 8 : 4, LevelThing::kAnywhere);
-        const int kinds[] = {kBomb, kRowBlast, kColumnBlast};
-        const int kind = kinds[random.Below(3)];
-        for (const int cell : cells) tokens[cell] = kind;
+        if (hasStone || plan.isRelief) {
+            const int kinds[] = {kBomb, kRowBlast, kColumnBlast, kPuffer, kAnyBlast};
+            Give(kinds[random.Below(plan.id >= kAnyBlastFrom  ? 5
+                                    : plan.id >= kPuffersFrom ? 4
+                                                              : 3)],
+                 hasStone ? 4 : 2, hasStone ? 8 : 4);
+        }
+        if (plan.id >= kHourglassesFrom && plan.isTimed) Give(kHourglass, 2, 4);
+        if (std::count(tokens.begin(), tokens.end(), kRiddleShell)) {
+            fields.Set("random_tokens", "4");
+            fields.Set("random_tokens_list", "8,67,68,19,");
+        }
+    }
+
+    void Give(int token, int few, int many) {
+        for (const int cell : ChooseCells(few, many, LevelThing::kAnywhere)) {
+            tokens[cell] = token;
+            isTaken[cell] = true;
+        }
     }
 
     // New tokens enter at the top of every column.
@@ -253,16 +317,19 @@ private:
         for (int y = firstRow; y < board.height; ++y)
             for (int x = 0; x < board.width; ++x) {
                 const int cell = y * board.width + x;
-                if (!board.Has(x, y)) continue;
+                if (!board.Has(x, y) || IsWall(cell)) continue;
                 bool isTop = true;
                 for (int above = 0; above < y; ++above) isTop = isTop && !board.Has(x, above);
                 const bool isReached =
                     y > 0 && (IsFilled(isFilled, x - 1, y - 1) || IsFilled(isFilled, x, y - 1) ||
                               IsFilled(isFilled, x + 1, y - 1));
                 if (y > firstRow && (isTop || !isReached) && !IsTeleportExit(cell)) dropCells.push_back(cell);
-                isFilled[cell] = true;
+                isFilled[cell] = !IsWall(cell);
             }
     }
+
+    // What never leaves: nothing falls through it.
+    bool IsWall(int cell) const { return tokens[cell] == LevelDesign::kEmpty || tokens[cell] == kOyster; }
 
     bool IsFilled(const std::vector<bool>& isFilled, int x, int y) const {
         return board.Has(x, y) && isFilled[y * board.width + x];
@@ -311,6 +378,7 @@ private:
         SetList("transform_nodes", Join(swirls));
         SetList("bars_nodes", Join(bars));
         SetList("cards", Join(cards));
+        SetList("objects", Join(objects));
         if (!cards.empty()) fields.Set("card_id", std::to_string(kPictureGoal));
 
         LevelDesign level;
@@ -337,7 +405,7 @@ private:
     CellSet board;
     std::vector<int> tokens, covers, plates, clouds;
     std::vector<bool> isTaken;
-    std::vector<int> teleports, bars, swirls, exits, dropCells, cards;
+    std::vector<int> teleports, bars, swirls, exits, dropCells, cards, objects;
     int goalID = 0;
     ItemDesc fields;
 };

@@ -14,7 +14,7 @@ public:
 
     // A variant is another board for the same plan; each kSeeds of them ask for more than those before.
     // `turns` are moves or seconds. Throws when this variant has no fair start.
-    static constexpr int kSeeds = 8, kSizes = 6;
+    static constexpr int kSeeds = 16, kSizes = 6, kVariants = kSeeds * kSizes;
     LevelDesign Make(int id, int variant, int turns) const;
 
 private:

@@ -13,9 +13,12 @@ void LevelPlayer::Run(double seconds, double frame) {
 
 bool LevelPlayer::Settle(double frame) {
     constexpr double kTimeMax = 60;
+    constexpr int kQuietFrames = 3;  // what acts after each turn begins in the first of them
+    int quiet = 0;
     for (double time = 0; time < kTimeMax; time += frame) {
         board.Tick(frame);
-        if (board.lStaticFramesNum > 2 && board.Sparks.empty()) return true;
+        quiet = board.IsAtRest() && !board.bJumpAnim && board.Sparks.empty() ? quiet + 1 : 0;
+        if (quiet == kQuietFrames) return true;
     }
     return false;
 }

@@ -2,7 +2,7 @@
 #pragma once
 
 struct LevelThing {
-    enum Layer { kToken, kCover, kPlate, kCloud, kPicture, kChest };
+    enum Layer { kToken, kCover, kPlate, kCloud, kPicture, kChest, kObject };
     enum Place { kAnywhere, kLow };
 
     const char* name;
@@ -13,6 +13,7 @@ struct LevelThing {
     int few, many;   // on a board
     Place place;
     bool needsMoves;  // acts after moves only, so never on the clock
+    int brings = 1;   // how many of the goal's things come from each
 };
 
 inline constexpr LevelThing kLevelThings[] = {
@@ -29,6 +30,15 @@ inline constexpr LevelThing kLevelThings[] = {
     {"fish", 13, LevelThing::kToken, 36, 0, 36, 4, 8, LevelThing::kLow, true},
     {"seaweed", 13, LevelThing::kToken, 40, 0, 40, 4, 10, LevelThing::kLow, true},
     {"corals", 13, LevelThing::kPlate, 22, 0, 22, 10, 24, LevelThing::kAnywhere, false},
+    // Each of these opens a chapter of its own
     {"stone", 42, LevelThing::kToken, 54, 55, 54, 4, 9, LevelThing::kAnywhere, false},
+    {"bubbles", 61, LevelThing::kCover, 62, 0, 62, 6, 14, LevelThing::kLow, true},
+    {"riddle shells", 81, LevelThing::kToken, 65, 0, 65, 5, 12, LevelThing::kAnywhere, false},
+    {"pearls", 121, LevelThing::kToken, 61, 0, 60, 2, 4, LevelThing::kAnywhere, false, 4},
+    {"barnacles", 181, LevelThing::kCover, 63, 64, 63, 6, 14, LevelThing::kAnywhere, true},
+    {"buried", 261, LevelThing::kCover, 76, 0, 76, 10, 24, LevelThing::kLow, false},
+    {"squids", 361, LevelThing::kToken, 72, 0, 72, 3, 8, LevelThing::kAnywhere, true},
+    {"big boxes", 481, LevelThing::kCover, 30, 32, 27, 6, 14, LevelThing::kAnywhere, false},
+    {"kraken", 661, LevelThing::kObject, 74, 0, 73, 1, 2, LevelThing::kAnywhere, true, 8},
 };
 inline constexpr int kLevelThingsNum = sizeof kLevelThings / sizeof kLevelThings[0];

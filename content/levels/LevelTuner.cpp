@@ -10,9 +10,9 @@
 
 namespace {
 
-constexpr int kVariantsTried = 8;
+constexpr int kVariantsTried = 10, kVariantsMax = 40;
 constexpr int kNeverWon = 1000000;
-constexpr double kShareMax = 0.93;
+constexpr double kShareMin = 0.2, kShareMax = 0.93;
 
 // Turns that are neither a joke nor a burden.
 struct Range {
@@ -51,23 +51,27 @@ LevelFigures TuneLevel(const TokenDescs& tokens, const LevelMaker& maker, int id
     LevelFigures best;
     double leastError = 1e9;
     int size = 1;
-    for (int seed = 0; seed < kVariantsTried; ++seed) {
-        const int variant = size * LevelMaker::kSeeds + seed;
+    // Normally a few variants are enough; the search goes on while none of them can well be won.
+    for (int seed = 0; seed < kVariantsTried || (best.won < kShareMin && seed < kVariantsMax); ++seed) {
+        const int variant = size * LevelMaker::kSeeds + seed % LevelMaker::kSeeds;
         const ItemDesc level = MakeLevelRecord(maker, id, {variant, range.to});
         // A few games tell when a variant is far off.
         const int guess =
             TurnsFor(plan.winShare, PlayGames(tokens, level, std::min(games, 10), range.to * 2));
-        const bool isLast = seed + 1 == kVariantsTried && leastError == 1e9;
+        const bool isLate = seed + 1 >= kVariantsTried && leastError == 1e9 && guess < kNeverWon;
         const int wish = guess < range.from ? 1 : guess > range.to ? -1 : 0;
         const bool canChange = size + wish >= 0 && size + wish < LevelMaker::kSizes;
-        if (wish != 0 && !isLast) {
+        if (wish != 0 && !isLate) {
             if (canChange) size += wish;
             if (canChange || guess > range.to) continue;
         }
         const std::vector<int> needed = PlayGames(tokens, level, games, range.to * 2);
         int turns = std::clamp(TurnsFor(plan.winShare, needed), range.from, range.to);
-        while (turns > 1 && ShareWithin(needed, turns) > kShareMax) --turns;  // everything can be lost
-        const double won = ShareWithin(needed, turns), error = std::abs(won - plan.winShare);
+        const int step = plan.isTimed ? 5 : 1;
+        turns = (turns + step - 1) / step * step;
+        while (turns > step && ShareWithin(needed, turns) > kShareMax) turns -= step;  // all can be lost
+        const double won = ShareWithin(needed, turns);
+        const double error = std::abs(won - plan.winShare) + std::max(range.from - turns, 0) * 0.04;
         if (error < leastError) {
             leastError = error;
             best = {id, {variant, turns}, plan.winShare, won};
