@@ -7,9 +7,9 @@
 
 class GpuShutter : public Gpu {
 public:
-    explicit GpuShutter(Gpu& gpu) : gpu(gpu) {}
+    explicit GpuShutter(Gpu& gpu, bool bOpen = true) : bOpen(bOpen), gpu(gpu) {}
 
-    bool bOpen = true;
+    bool bOpen;
 
     void Clear(float red, float green, float blue, float alpha, float depth) override {
         if (bOpen) gpu.Clear(red, green, blue, alpha, depth);

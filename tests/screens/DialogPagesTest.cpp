@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/GlStage.h"
+#include "platform/GpuShutter.h"
 #include "screens/GameScreen.h"
 #include "screens/WinM3LevelBonusIcon.h"
 #include "screens/WinM3LevelResult.h"
@@ -166,7 +167,8 @@ TEST_P(DialogPages, EveryTextStaysInItsPlace) {
 TEST_P(DialogPages, Pictures) {
     const auto [width, height] = GetParam();
     GlStage gl(width, height);
-    GameScreen game(width, height, gl.gpu);
+    GpuShutter gpu(*gl.gpu, false);
+    GameScreen game(width, height, &gpu);
     ASSERT_TRUE(game.IsReady());
 
     const int columns = 2, cell_width = 960, cell_height = cell_width * height / width;
@@ -175,7 +177,9 @@ TEST_P(DialogPages, Pictures) {
         const int loads = language == 0 ? 60 : 1;  // a picture a frame
         for (int i = 0; i < loads; ++i) game.machine.workers.Deliver(), game.geo.ProcessFrame();
         Settle(game);
+        gpu.bOpen = true;
         game.Frame();
+        gpu.bOpen = false;
         Bitmap& sheet = sheets[page.name];
         if (sheet.IsEmpty()) sheet = Bitmap(columns * cell_width, 4 * cell_height);
         sheet.Copy(gl.gpu->ReadBackBuffer().Scaled(cell_width, cell_height, true),

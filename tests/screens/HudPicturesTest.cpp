@@ -3,6 +3,7 @@
 
 #include "match3_view/WinM3Map.h"
 #include "platform/GlStage.h"
+#include "platform/GpuShutter.h"
 #include "screens/GameScreen.h"
 #include "screens/WinM3Options.h"
 #include "screens/WinM3PlayPanel.h"
@@ -14,8 +15,18 @@ protected:
     void SetUp() override {
         if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
     }
+    // The tank behind a level is a still of the first second.
+    void OpenLevel(GameScreen& game, int level) {
+        gpu.bOpen = true;
+        game.OpenLevel(level);
+        game.Run(1);
+        gpu.bOpen = false;
+        game.Run(1.5);
+    }
     void Save(GameScreen& game, const std::string& name) {
+        gpu.bOpen = true;
         game.Frame();
+        gpu.bOpen = false;
         const auto folder = std::filesystem::path(SOURCE_DIR) / "build/pictures";
         std::filesystem::create_directories(folder);
         const std::string size = std::to_string(width) + "x" + std::to_string(height);
@@ -24,16 +35,16 @@ protected:
 
     const int width = GetParam().first, height = GetParam().second;
     GlStage gl{width, height};
+    GpuShutter gpu{*gl.gpu, false};
 };
 
 }  // namespace
 
 TEST_P(HudPictures, PanelInAllItsStates) {
-    GameScreen game(width, height, gl.gpu);
+    GameScreen game(width, height, &gpu);
     ASSERT_TRUE(game.IsReady());
     game.geo.BonusNum = {3, 0, 0, 0, 0, 12};
-    game.OpenLevel(12);
-    game.Run(2.5);
+    OpenLevel(game, 12);
     WinM3PlayPanel& panel = *game->winpanel;
     Save(game, "panel");
 
@@ -50,14 +61,13 @@ TEST_P(HudPictures, PanelInAllItsStates) {
     Save(game, "panel_time");
 
     game.CloseLevel();
-    game.OpenLevel(6);
-    game.Run(2.5);
+    OpenLevel(game, 6);
     game->winpanel->SetTurns(7);
     Save(game, "panel_locked");
 }
 
 TEST_P(HudPictures, MainScreen) {
-    GameScreen game(width, height, gl.gpu);
+    GameScreen game(width, height, &gpu);
     ASSERT_TRUE(game.IsReady());
     game->ResetIdleTime();
     game->SetLevel(128);
