@@ -44,6 +44,7 @@ bool M3Board::TradePlaces(int node0, int node1) {
         token->prev_node = from;
         token->node = to;
         token->bSwapMode = true;
+        token->bDropMode = token->bJumpAnim = false;  // it turns aside at once
         token->fMoveTime = 0;
         token->move_code = dwMoveCode;
     };

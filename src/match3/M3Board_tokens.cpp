@@ -132,14 +132,16 @@ void M3Board::StartGlide(M3Token& token, int from_node) {
     token.fMoveTime = 0;
 }
 
-// A straight line from the cell before to the present one. True when it has arrived.
+// Straight on from where it is to its cell. True when it has arrived.
 bool M3Board::Glide(M3Token& token, double step, double duration) {
-    const CVector& from = map_config[token.prev_node].vPos;
     const CVector& to = map_config[token.node].vPos;
+    const double left = duration - token.fMoveTime;
     token.fMoveTime = std::min(token.fMoveTime + step, duration);
-    const double part = token.fMoveTime / duration;
-    token.vPos = part < 1 ? CVector(from.x + (to.x - from.x) * part, from.y + (to.y - from.y) * part) : to;
-    return part >= 1;
+    const bool bArrived = step >= left;
+    token.vPos = bArrived ? to
+                          : CVector(token.vPos.x + (to.x - token.vPos.x) * step / left,
+                                    token.vPos.y + (to.y - token.vPos.y) * step / left);
+    return bArrived;
 }
 
 void M3Board::ProcessFall(M3Token& token, double step) {

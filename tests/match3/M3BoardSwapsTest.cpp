@@ -14,6 +14,24 @@ TEST(M3BoardSwaps, AUselessSwapReturnsAndCostsNothing) {
     EXPECT_EQ(test.noTurns, 0);
 }
 
+// A token that has just landed bounces, one above a gap falls: a swap takes it straight to its new cell.
+TEST(M3BoardSwaps, ATokenOnTheMoveTurnsAsideWithoutAJump) {
+    for (const char* picture : {"0 2 3 4\n3 4 1 2\n", "1 2 3 4\n0 4 1 2\n"}) {
+        TestBoard test(picture);
+        test.Run(test.board.GetToken(0) ? 0.05 : 0.2);
+        const int node = test.board.GetToken(0) && !test.board.GetToken(0)->bDropMode ? 0 : 4;
+        const M3Token* token = test.board.GetToken(node);
+        ASSERT_TRUE(token && (token->bJumpAnim || token->bDropMode)) << picture;
+        ASSERT_TRUE(test.board.SwapTokens(node, node + 1));
+        for (int frame = 0; frame < 11; ++frame) {
+            const CVector before = token->vPos;
+            test.Run(TestBoard::kStep);
+            EXPECT_NEAR(token->vPos.x - before.x, test.board.node_size / 12.0, 1) << picture << frame;
+            EXPECT_LT(std::abs(token->vPos.y - before.y), test.board.node_size / 8.0) << picture << frame;
+        }
+    }
+}
+
 TEST(M3BoardSwaps, ADoubleTapDuringAUselessSwapWinsNoTurn) {
     TestBoard test("1 2 3 4\n3 4 1 2\n1 2 3 8\n", {{"turns", "1"}});
     test.Run(0.1);
