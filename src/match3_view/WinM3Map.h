@@ -117,6 +117,7 @@ private:
     void RenderObjects();
     void RenderObjectFront(M3Object& object, Box box);
     void RenderCards();
+    void AddCard(const M3Card& card);
     void RenderCollapsingCards();
     void RenderBars();
     void RenderBrushes();

@@ -72,10 +72,21 @@ void WinM3Map::RenderCards() {
     const bool bWave = board.lLevelState == M3Board::STATE_START_ANIM;
     fCardAlphaOnStart = bWave ? 0 : std::min(fCardAlphaOnStart + geo.fDeltaTime, 1.0);
     for (const auto& card : board.CardsList)
-        if (!card->bCollapseMode)
-            DrawPicture(*CardTexture, 1, fCardAlphaOnStart,
-                        AreaBox(card->node_x, card->node_y, card->size_x, card->size_y),
-                        card->size_x > card->size_y);
+        if (!card->bCollapseMode) AddCard(*card);
+    sprites.Draw();
+}
+
+void WinM3Map::AddCard(const M3Card& card) {
+    const Box box = AreaBox(card.node_x, card.node_y, card.size_x, card.size_y);
+    const bool bTurned = card.size_x > card.size_y;
+    sprites.Add({.texture = CardTexture,
+                 .bAdd = false,
+                 .x = screen_pos.x + box.x + box.width / 2,
+                 .y = screen_pos.y + box.y + box.height / 2,
+                 .height = bTurned ? box.width : box.height,
+                 .ratio = bTurned ? box.height / box.width : box.width / box.height,
+                 .angle = bTurned ? kPi / 2 : 0,
+                 .alpha = fCardAlphaOnStart});
 }
 
 // An uncovered card swells, shines and fades.
