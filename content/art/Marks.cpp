@@ -6,17 +6,16 @@ namespace {
 
 const Clay kGold{0xB86800, 0xFFC820, 0xFFF8B8, 0.9f};
 
-// The mouth of a teleport: a ring of light around dark water.
-void Mouth(Picture& p, const Clay& clay, const Color& light, float streams) {
-    const float y = 32 + streams * 29;
-    // Tokens fall out of the light, or into it
-    p.Fill(p.Of(Polygon({{8, 32}, {56, 32}, {50, y}, {14, y}}, 2)).Soft(1),
-           Vertical({{std::min(32.f, y), light.Alpha(streams > 0 ? 0.85f : 0)},
-                     {std::max(32.f, y), light.Alpha(streams > 0 ? 0 : 0.85f)}}));
-    p.Fill(Ellipse(32, 32, 25, 11),
-           Radial(32, 32, 25, {{0, 0xFFFFFF}, {0.45f, light}, {1, Mix(light, 0x04103A, 0.75f)}}));
+// The mouth of a teleport: a ring of light around dark water, with light beneath it. The ring reaches so far
+// above and below y.
+void Mouth(Picture& p, const Clay& clay, const Color& light, float y, float reach) {
+    const float bottom = y + 2 * reach;
+    p.Fill(p.Of(Polygon({{8, y}, {56, y}, {50, bottom}, {14, bottom}}, 2)).Soft(1),
+           Vertical({{y, light.Alpha(0.85f)}, {bottom, light.Alpha(0)}}));
+    p.Fill(Ellipse(32, y, 25, 0.75f * reach),
+           Radial(32, y, 25, {{0, 0xFFFFFF}, {0.45f, light}, {1, Mix(light, 0x04103A, 0.75f)}}));
     Picture rim = p.Layer();
-    rim.Inflate(p.Of(Ellipse(32, 32, 29.5f, 15)) - p.Of(Ellipse(32, 32, 21, 7.5f)), clay);
+    rim.Inflate(p.Of(Ellipse(32, y, 29.5f, reach)) - p.Of(Ellipse(32, y, 21, 0.5f * reach)), clay);
     p.Put(rim.Outline(0x0A0A30, 1.2f));
 }
 
@@ -38,10 +37,11 @@ void PaintSelection(Picture& p) {
 }
 
 void PaintWayOut(Picture& p) {
-    Mouth(p, {0xC04A00, 0xFF9A20, 0xFFF0A0, 0.9f}, 0xFFC850, 1);
+    Mouth(p, {0xC04A00, 0xFF9A20, 0xFFF0A0, 0.9f}, 0xFFC850, 32, 15);
 }
 void PaintWayIn(Picture& p) {
-    Mouth(p, {0x0A50B0, 0x2EB4FF, 0xD0FAFF, 0.9f}, 0x60DCFF, -1);
+    // It hangs from the lower edge of its cell, which is the upper edge here
+    Mouth(p, {0x0A50B0, 0x2EB4FF, 0xD0FAFF, 0.9f}, 0x60DCFF, 12, 10.5f);
 }
 
 void PaintExit(Picture& p) {
