@@ -223,7 +223,7 @@ private:
         return (back.x - a.x) * (out.y - a.y) - (back.y - a.y) * (out.x - a.x) < 0;
     }
 
-    // --- Eyes: domes that look out and a little ahead
+    // --- Eyes: domes that lie on the head
 
     CVector EyePlace(int side) const {
         CVector place = body.OnLeftSide(design.eye.x, -design.eye.y);
@@ -231,41 +231,53 @@ private:
         return place;
     }
 
+    CVector SkinNormal(double x, double height) const {  // of the left side
+        CVector back = body.OnLeftSide(x + 1, height), up = body.OnLeftSide(x, height + 1), normal;
+        back.Sub(body.OnLeftSide(x - 1, height));
+        up.Sub(body.OnLeftSide(x, height - 1));
+        normal.Cross(up, back);
+        normal.Normalize();
+        return normal;
+    }
+
     void AddEye(int side) {
-        constexpr int kRings = 4, kAround = 16;
-        const CVector middle = EyePlace(side);
-        CVector out(-0.28, side, 0.1);
+        // From the middle outward, in parts of the eye's radius; then the lid, down into the head
+        static constexpr struct {
+            double radius, height;
+            bool isLid;
+        } rings[] = {{0, 0.4, false},  {0.5, 0.32, false}, {0.82, 0.17, false},
+                     {1, 0.06, false}, {1, 0.06, true},    {1.1, -0.7, true}};
+        constexpr int kAround = 16;
+
+        CVector out = SkinNormal(design.eye.x, -design.eye.y), ahead, up;
+        out.Mult(0.7);
+        out.AddN(-0.08, 0.3, 0);
+        out.y *= side;
         out.Normalize();
-        CVector ahead, up;
-        up.Cross(out, {1, 0, 0});
-        up.Normalize();
-        if (up.z < 0) up.Inverse();
-        ahead.Cross(up, out);
-        if (ahead.x > 0) ahead.Inverse();
+        ahead.Cross({0, 0, side > 0 ? 1.0 : -1.0}, out);
+        ahead.Normalize();
+        up.Cross(out, ahead);
+        up.Mult(side);
 
         const int first = int(fish.vertices.size());
-        for (int r = 0; r <= kRings; ++r)  // the last ring goes down into the head
+        for (const auto& ring : rings)
             for (int a = 0; a <= kAround; ++a) {
-                const double ring = std::min(double(r) / (kRings - 1), 1.0),
-                             angle = 2 * std::numbers::pi * a / kAround;
-                const double radius = std::sin(ring * std::numbers::pi / 2), x = -std::cos(angle) * radius,
-                             y = std::sin(angle) * radius;
-                const double height = r == kRings ? -0.7 : 0.42 * std::sqrt(1 - radius * radius) + 0.06;
+                const double angle = 2 * std::numbers::pi * a / kAround;
+                const double x = std::cos(angle) * ring.radius, y = std::sin(angle) * ring.radius;
                 Vertex v;
-                v.position = middle;
-                for (const auto& [axis, way] :
-                     {std::pair(ahead, -x), std::pair(up, y), std::pair(out, height)}) {
-                    CVector step = axis;
-                    step.Mult(way * design.eyeRadius);
-                    v.position.Add(step);
+                v.position = EyePlace(side);
+                for (auto [axis, way] :
+                     {std::pair(ahead, x), std::pair(up, y), std::pair(out, ring.height)}) {
+                    axis.Mult(way * design.eyeRadius);
+                    v.position.Add(axis);
                 }
                 v.normal = out;
-                v.uv = skin.OnEye(x, -y);
+                v.uv = ring.isLid ? skin.OnSpike(0) : skin.OnEye(-x, -y);
                 v.order = kEyes;
                 FollowOne(v, side > 0 ? leftEye : rightEye);
                 Add(v);
             }
-        AddGrid(first, kRings + 1, kAround + 1, side < 0);
+        AddGrid(first, int(std::size(rings)), kAround + 1, side < 0);
     }
 
     const FishDesign& design;

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr int kSide = 512, kFiner = 3;  // pixels of the file; painted ones for each
-constexpr double kFill = 0.84;          // of the picture, from side to side
+constexpr double kFill = 0.82;          // of the picture, from side to side
 
 struct Corner {
     double x, y, depth, light;  // pixels; the viewer is at small depths
@@ -75,17 +75,25 @@ CVector Posed(const FishModel& fish, const FishModel::Vertex& v) {
     return result;
 }
 
+// How far its face comes nearer, in radians: a long fish turns more, and is drawn larger for it.
+double Turn(const FishModel& fish) {
+    CVector low, high;
+    for (const FishModel::Vertex& v : fish.vertices) low.Min(v.position), high.Max(v.position);
+    const double shown = 2 * (high.z - low.z) / (high.x - low.x);
+    return std::clamp(std::acos(std::min(shown, 1.0)), 0.45, 1.0);
+}
+
 }  // namespace
 
 Bitmap PaintFishPortrait(const FishModel& fish, const Bitmap& skin) {
-    const CMatrix view(0, 0, -0.45);  // its face comes nearer
+    const CMatrix view(0, 0, -Turn(fish));
     std::vector<Corner> corners;
     double left = 1e9, right = -1e9, top = 1e9, bottom = -1e9;
     for (const FishModel::Vertex& v : fish.vertices) {
         CVector p, normal;
         view.Mult2Dest(Posed(fish, v), p);
         view.Mult2Dest(v.normal, normal);
-        const double light = 0.88 + 0.3 * std::max(normal.z, -0.4) + 0.14 * normal.y;
+        const double light = 0.88 + 0.3 * std::max(normal.z, -0.2) + 0.14 * normal.y;
         corners.push_back({p.x, -p.z, -p.y, light, v.uv});
         left = std::min(left, p.x), right = std::max(right, p.x);
         top = std::min(top, -p.z), bottom = std::max(bottom, -p.z);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <numbers>
 #include <optional>
 
 #include "base/Random.h"
@@ -148,8 +149,12 @@ private:
 
     Color Body(double along, double around) const {
         const CVector place = body.At(along, around);
-        Color color = Mix(design.back, design.side, Smooth(0.08f, 0.42f, float(around)));
-        color = Mix(color, design.belly, Smooth(0.55f, 0.88f, float(around)));
+        // From back to belly; at the nose, where all heights meet, by how the skin faces
+        const double facing =
+            std::acos(std::clamp(body.Normal(along, around).z, -1.0, 1.0)) / std::numbers::pi;
+        const float down = float(std::lerp(facing, around, Smooth(0.05f, 0.3f, float(along))));
+        Color color = Mix(design.back, design.side, Smooth(0.08f, 0.42f, down));
+        color = Mix(color, design.belly, Smooth(0.55f, 0.88f, down));
         for (const Spot& spot : spots)
             if (const float d = float(place.Dist(spot.place)); d < spot.radius + 0.3f)
                 color =
@@ -166,7 +171,7 @@ private:
         const float gloss = Smooth(0.1f, 0.2f, float(around)) * Smooth(0.36f, 0.24f, float(around)) *
                             Smooth(0.1f, 0.3f, float(along)) * Smooth(0.75f, 0.5f, float(along));
         color = Mix(color, Color(0xFFFFFF), 0.32f * gloss);
-        color = Darker(color, 0.22f * Smooth(0.8f, 1, float(around)));
+        color = Darker(color, 0.22f * Smooth(0.8f, 1, down));
         color.a = 1;
         return color;
     }
@@ -231,7 +236,7 @@ private:
             return Smooth(radius + 0.035f, radius - 0.035f, std::hypot(x - cx, y - cy));
         };
         Color color =
-            Mix(Color(0x1C1038), Mix(Color(0xFFFFFF), Color(0xCFE4F8), (y + 1) / 2), disc(0, 0, 0.86f));
+            Mix(Color(0x1C1038), Mix(Color(0xFFFFFF), Color(0xCFE4F8), (y + 1) / 2), disc(0, 0, 0.89f));
         const float px = -0.1f, py = 0.04f;  // it looks ahead
         const Color pupil = Mix(Color(0x1C1038), Color(0x3E62C0), Smooth(0.1f, 0.75f, y - py) * 0.9f);
         color = Mix(color, pupil, disc(px, py, 0.6f));

@@ -77,6 +77,8 @@ TEST_F(FishPictures, FacesAndFins) {
     }
     Swim(4, {-1, 0.1, -0.2});
     Save("large_left");
+    for (int i = 0; i < 14; ++i) Frame(0.05, {-std::cos(0.1 * i), 0.1, -std::sin(0.1 * i)});
+    Save("large_turning");
     Swim(4, {0.8, 0, -0.6});
     Save("large_right");
 }

@@ -41,6 +41,9 @@ public:
         const double s = 0.5 * std::sin(5 * time), c = 0.5 * std::cos(2.5 * time);
         bones->SetBoneAddMultMatrix(rightFin, CMatrix(s, 0, c - 1));
         bones->SetBoneAddMultMatrix(leftFin, CMatrix(s, 0, c + 1));
+        const CMatrix gaze(0, 0.15 * std::sin(time), 0.15 * std::cos(1.3 * time));
+        for (const char* eye : {"left_eye", "right_eye"})
+            bones->SetBoneAddMultMatrix(bones->GetBoneIndex(eye), gaze);
         for (size_t k = 0; k < topFins.size(); ++k)
             bones->SetBoneAddMultMatrix(
                 topFins[k], CMatrix(0, 0.15 * (1 + 0.1 * k), 0.2 * std::sin(6 * time + k * 1.57)));
