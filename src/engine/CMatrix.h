@@ -21,10 +21,6 @@ public:
     void BuildProjectionMatrix(double viewAngle, double vpWidth, double vpHeight, double zNear, double zFar);
     void BuildFromVector(const CVector& p, const CVector& q, const CVector& up);  // x runs from q to p
     void Copy(const CMatrix& m) { *this = m; }
-    template <class Reals>
-    void SetFromRaw(const Reals& data) {  // 16 numbers, column by column
-        for (int i = 0; i < 16; ++i) matrix[i] = data[i];
-    }
 
     // Combine
     void MultM(const CMatrix& m) { SMultM(CMatrix(*this), CMatrix(m)); }  // this = this m

@@ -50,7 +50,7 @@ void DataLoader::OnReply(const FetchReply& reply, const std::string& body) {
     bError = !bytes;
     bdata = bytes;
     const auto waiting = std::exchange(DataProcessorsList, {});
-    if (bLoaded && pOnLoad) pOnLoad();
+    if (const auto onLoad = pOnLoad; bLoaded && onLoad) onLoad();  // it may replace itself
     for (const Processor& processor : waiting) processor(bytes);
 }
 

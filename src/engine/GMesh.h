@@ -1,6 +1,6 @@
 // A model placed in the scene: a handle of the model library, a position, angles, and the program and
-// render-state set with which it is drawn. Base of everything that swims and stands in the tank. Drawing and
-// releasing don't reach its children.
+// render-state set with which it is drawn. Base of everything that swims and stands in the tank. Drawing
+// doesn't reach its children.
 #pragma once
 
 #include <array>

@@ -143,7 +143,7 @@ bool GTexture::Create(GpuTexture& texture, bool mips) {
     if (!geo.context3D) return false;
     texture = geo.CreateTexture(lWidth, lHeight, bOptimizeForRenderToTexture, mips);
     if (!texture)
-        geo.Log("error_on_texture_create: " + sFilename + " [ " + std::to_string(lWidth) + "x" +
+        geo.Log("error_on_texture_create: " + WithoutQuery(sFilename) + " [ " + std::to_string(lWidth) + "x" +
                 std::to_string(lHeight) + " ]");
     return bool(texture);
 }

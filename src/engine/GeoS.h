@@ -130,7 +130,8 @@ public:
     CDictionary* Dict = nullptr;
     bool bLogoMode = false;
     std::string sLogoName;
-    std::function<void(std::string_view)> pLogProcessFunc;
+    std::string sLog;                                       // all that Log was told, a line each
+    std::function<void(std::string_view)> pLogProcessFunc;  // gets the lines instead
     std::function<void(int)> pOnMouseWheel;
 
     // What the engine asks of those above it; the start sets them.
@@ -251,7 +252,6 @@ private:
     std::unique_ptr<TextInput> SoftKeyboardTextField;
     Weak<Core> pSoftKeyboardProcessor;
     std::function<void()> pOnSetLang;
-    std::string sLog;
 };
 
 // Small text helpers

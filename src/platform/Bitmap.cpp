@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <fstream>
 #include <memory>
 
 namespace {
@@ -187,11 +188,22 @@ std::optional<Bitmap> Bitmap::Decode(std::span<const uint8_t> bytes, int maxSide
     return std::nullopt;
 }
 
-bool Bitmap::SavePng(const std::string& path) const {
+std::vector<uint8_t> Bitmap::EncodePng() const {
     png_image png{};
     png.version = PNG_IMAGE_VERSION;
     png.width = unsigned(width);
     png.height = unsigned(height);
     png.format = PNG_FORMAT_RGBA;
-    return png_image_write_to_file(&png, path.c_str(), 0, Row(0), width * 4, nullptr) != 0;
+    png_alloc_size_t length = PNG_IMAGE_PNG_SIZE_MAX(png);
+    std::vector<uint8_t> file(length);
+    if (!png_image_write_to_memory(&png, file.data(), &length, 0, Row(0), width * 4, nullptr)) return {};
+    file.resize(length);
+    return file;
+}
+
+bool Bitmap::SavePng(const std::string& path) const {
+    const std::vector<uint8_t> png = EncodePng();
+    std::ofstream file(path, std::ios::binary);
+    file.write(reinterpret_cast<const char*>(png.data()), std::streamsize(png.size()));
+    return !png.empty() && file.flush().good();
 }

@@ -29,6 +29,7 @@ public:
 
     // PNG, JPEG or WebP. Nothing when the bytes are no such picture or a side is longer than the limit.
     static std::optional<Bitmap> Decode(std::span<const uint8_t> bytes, int maxSide = 16384);
+    std::vector<uint8_t> EncodePng() const;
     bool SavePng(const std::string& path) const;
 
 private:

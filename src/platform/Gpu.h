@@ -113,5 +113,5 @@ public:
     virtual void Clear(float red, float green, float blue, float alpha = 1, float depth = 1) = 0;
     virtual void DrawTriangles(GpuIndexBuffer indices, int firstIndex, int triangles) = 0;
     virtual void Present() = 0;
-    virtual Bitmap ReadBackBuffer() = 0;  // what was presented last
+    virtual Bitmap ReadBackBuffer() = 0;  // what was presented last, with the alpha that blending left
 };

@@ -660,8 +660,5 @@ Bitmap GpuGl::ReadBackBuffer() {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, backBuffer.target.framebuffer);
     glReadPixels(0, 0, picture.Width(), picture.Height(), GL_RGBA, GL_UNSIGNED_BYTE, picture.Row(0));
     glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
-    // A screen has no alpha: what blending left there is of no meaning.
-    for (int y = 0; y < picture.Height(); y++)
-        for (int x = 0; x < picture.Width(); x++) picture.Row(y)[4 * x + 3] = 255;
     return picture;
 }

@@ -182,6 +182,9 @@ void StageSdl::Deliver(const SDL_Event& event, StageListener& listener) {
             for (const Key& key : kKeys) {
                 if (key.code != event.key.keysym.sym) continue;
                 if (key.modifiers && !(event.key.keysym.mod & key.modifiers)) continue;
+                // What switches something does it once, however long its key is held.
+                const bool switches = key.key == StageKey::FullScreen || key.key == StageKey::LoseContext;
+                if (switches && event.key.repeat) break;
                 listener.OnKey(key.key);
                 break;
             }
@@ -230,10 +233,10 @@ void StageSdl::OpenAddress(const std::string& address) {
 }
 
 bool StageSdl::SavePicture(const std::string& path) {
-    Bitmap picture = gpu->ReadBackBuffer();
-    for (int y = 0; y < picture.Height(); ++y)  // a window has no transparent places either
-        for (int x = 0; x < picture.Width(); ++x) picture.Row(y)[x * 4 + 3] = 255;
     std::error_code error;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);
+    Bitmap picture = gpu->ReadBackBuffer();
+    for (int y = 0; y < picture.Height(); ++y)  // nobody sees the alpha that blending left
+        for (int x = 0; x < picture.Width(); ++x) picture.Row(y)[x * 4 + 3] = 255;
     return picture.SavePng(path);
 }

@@ -40,10 +40,6 @@ public:
     // name "default".
     void Set(std::string_view name);
 
-    // Remembers the states of another set.
-    void StorePrev(const GTech& tech) { prev = tech; }
-
     uint32_t dwSetFlags = SET_ALL;
     std::string_view sName;  // empty: never went through Set
-    GTechState prev;
 };

@@ -45,6 +45,5 @@ public:
 
 private:
     void CenterText();
-    void PlaceText();  // as last centred or aligned
     void Render3Components();
 };

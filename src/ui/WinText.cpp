@@ -123,7 +123,7 @@ void WinText::BuildBuffers(std::string_view text) {
                 .inspace = inspace,
                 .multiline = bMultyline,
                 .width = lWidth,
-                .lineStep = lFontHeight + leading * fFontScale,
+                .lineStep = GetLineHeight(),
                 .wordWrap = bWordWrap,
                 .center = bAlignCenter},
                text);
@@ -146,8 +146,9 @@ void WinText::FillBuffer(std::span<const float> vertexes) {
     const int letters = std::min(int(vertexes.size()) / (4 * kReals), GeoS::kQuads);
     if (letters > lVertexBufferSize) {
         ReleaseBuffer();
-        lVertexBufferSize = std::min((letters + 15) / 16 * 16, GeoS::kQuads);
-        VertexBuffer = geo.CreateVertexBuffer(4 * lVertexBufferSize, kReals);
+        const int size = std::min((letters + 15) / 16 * 16, GeoS::kQuads);
+        VertexBuffer = geo.CreateVertexBuffer(4 * size, kReals);
+        lVertexBufferSize = VertexBuffer ? size : 0;
     }
     lTrianglesNum = 2 * letters;
     if (letters) geo.context3D->UploadVertices(VertexBuffer, 0, vertexes.first(letters * 4 * kReals));

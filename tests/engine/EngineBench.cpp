@@ -4,7 +4,6 @@
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
-#include <fstream>
 
 #include "engine/GeoS.h"
 #include "platform/TestPlatform.h"
@@ -77,10 +76,7 @@ TEST(Bench, Textures) {
     for (int y = 0; y < kSide; ++y)
         for (int x = 0; x < kSide; ++x)
             picture.SetPixel(x, y, 0xFF000000u | x / 2 << 16 | y / 2 << 8 | (x * y >> 11));
-    const std::string path = testing::TempDir() + "bench.png";
-    picture.SavePng(path);
-    std::ifstream file(path, std::ios::binary);
-    const Bytes png(std::istreambuf_iterator<char>(file), {});
+    const Bytes png = picture.EncodePng();
     for (int i = 0; i < kCount; ++i) engine.machine.transport.files[std::to_string(i) + ".png"] = png;
 
     const auto start = std::chrono::steady_clock::now();

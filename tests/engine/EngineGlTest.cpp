@@ -3,20 +3,12 @@
 
 #include <algorithm>
 #include <cmath>
-#include <fstream>
 
 #include "engine/GeoS.h"
 #include "platform/GlStage.h"
 #include "platform/TestPlatform.h"
 
 namespace {
-
-Bytes Png(const Bitmap& picture) {
-    const std::string path = testing::TempDir() + "engine_test.png";
-    EXPECT_TRUE(picture.SavePng(path));
-    std::ifstream file(path, std::ios::binary);
-    return Bytes(std::istreambuf_iterator<char>(file), {});
-}
 
 // A disc with a soft edge on a transparent ground.
 Bitmap Disc(int side, uint32_t rgb) {
@@ -79,8 +71,8 @@ protected:
     EngineGlTest() {
         machine.stage.width = kWidth;
         machine.stage.height = kHeight;
-        machine.transport.files["disc.png"] = Png(Disc(64, 0xFFFFFF));
-        machine.transport.files["odd.png"] = Png(Bitmap(100, 60, 0xFF20C040));
+        machine.transport.files["disc.png"] = Disc(64, 0xFFFFFF).EncodePng();
+        machine.transport.files["odd.png"] = Bitmap(100, 60, 0xFF20C040).EncodePng();
     }
     // Frames until the pictures have arrived and the progress screen is over.
     void Settle(GeoS& geo, Core* ui) {

@@ -4,7 +4,6 @@
 
 #include <gtest/gtest.h>
 
-#include <fstream>
 #include <numbers>
 
 #include "engine/GMesh.h"
@@ -15,10 +14,7 @@
 namespace {
 
 Bytes Png(int width, int height, uint32_t color = 0xFFFFFFFF) {
-    const std::string path = testing::TempDir() + "geos_test.png";
-    EXPECT_TRUE(Bitmap(width, height, color).SavePng(path));
-    std::ifstream file(path, std::ios::binary);
-    return Bytes(std::istreambuf_iterator<char>(file), {});
+    return Bitmap(width, height, color).EncodePng();
 }
 
 class GeoSTest : public testing::Test {

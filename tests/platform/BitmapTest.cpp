@@ -4,28 +4,12 @@
 #include <turbojpeg.h>
 #include <webp/encode.h>
 
-#include <filesystem>
-#include <fstream>
-#include <iterator>
 #include <memory>
-
-namespace {
-
-std::vector<uint8_t> AsPng(const Bitmap& picture) {
-    const std::string path = testing::TempDir() + "picture.png";
-    EXPECT_TRUE(picture.SavePng(path));
-    std::ifstream file(path, std::ios::binary);
-    std::vector<uint8_t> bytes{std::istreambuf_iterator<char>(file), std::istreambuf_iterator<char>()};
-    std::filesystem::remove(path);
-    return bytes;
-}
-
-}  // namespace
 
 TEST(Bitmap, APictureComesBackFromItsFileAndNotFromHalfOfIt) {
     Bitmap picture(3, 2, 0x80FF0000);
     picture.SetPixel(2, 1, 0x01020304);
-    const std::vector<uint8_t> file = AsPng(picture);
+    const std::vector<uint8_t> file = picture.EncodePng();
 
     const std::optional<Bitmap> decoded = Bitmap::Decode(file);
     ASSERT_TRUE(decoded);

@@ -180,7 +180,7 @@ TEST_F(GpuGlTest, BytesGoUpAsTheyAreInTheOrderBlueGreenRedAlpha) {
     gpu.SetTexture(0, texture);
     gpu.SetProgram(textured);
     Quad(0, 0, 8, 8);
-    EXPECT_EQ(gl.Pixel(1, 1), 0xFF030201u);
+    EXPECT_EQ(gl.Pixel(1, 1), 0x04030201u);
 }
 
 TEST_F(GpuGlTest, ConstantsReachEveryProgramThatReadsThem) {

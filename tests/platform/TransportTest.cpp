@@ -1,69 +1,29 @@
 #include "platform/TransportReal.h"
 
-#include <arpa/inet.h>
 #include <gtest/gtest.h>
-#include <sys/socket.h>
 #include <unistd.h>
 
-#include <atomic>
 #include <chrono>
 #include <fstream>
 #include <optional>
 #include <thread>
 
+#include "platform/HttpPeer.h"
 #include "platform/WorkersThreads.h"
 
 namespace {
 
-// A server that gives every caller the same bytes, or nothing at all, and remembers what it was asked.
-class Peer {
-public:
-    explicit Peer(std::string answer) : answer(std::move(answer)) {
-        listener = socket(AF_INET, SOCK_STREAM, 0);
-        sockaddr_in address{};
-        address.sin_family = AF_INET;
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        socklen_t length = sizeof address;
-        bind(listener, reinterpret_cast<sockaddr*>(&address), length);
-        listen(listener, 8);
-        getsockname(listener, reinterpret_cast<sockaddr*>(&address), &length);
-        port = ntohs(address.sin_port);
-        thread = std::thread([this] { Serve(); });
-    }
-    ~Peer() {
-        shutdown(listener, SHUT_RDWR);
-        thread.join();
-        close(listener);
-    }
-    std::string Address() const {
-        return "http://127.0.0.1:" + std::to_string(port) + "/table.php?key=secret";
-    }
-
-    std::string asked;  // after the reply
-
-private:
-    void Serve() {
-        for (int caller; (caller = accept(listener, nullptr, nullptr)) >= 0; close(caller)) {
-            char buffer[4096];
-            const ssize_t length = recv(caller, buffer, sizeof buffer, 0);
-            asked.assign(buffer, size_t(std::max<ssize_t>(length, 0)));
-            if (answer.empty())
-                recv(caller, buffer, sizeof buffer, 0);  // until the caller gives up
-            else
-                send(caller, answer.data(), answer.size(), MSG_NOSIGNAL);
-        }
-    }
-
-    std::string answer;
-    int listener = -1;
-    int port = 0;
-    std::thread thread;
-};
+constexpr const char* kPage = "table.php?key=secret";
 
 std::string Answer(const std::string& body, const std::string& status = "200 OK",
                    const std::string& more = "") {
     return "HTTP/1.1 " + status + "\r\nContent-Length: " + std::to_string(body.size()) +
            "\r\nConnection: close\r\n" + more + "\r\n" + body;
+}
+
+// Everybody gets the same answer.
+HttpPeer::Answer Always(const std::string& answer) {
+    return [answer](const std::string&) { return answer; };
 }
 
 class TransportTest : public testing::Test {
@@ -125,10 +85,11 @@ TEST_F(TransportTest, FilesComeFromTheDataFolderAndFromNowhereElse) {
 
 TEST_F(TransportTest, AServerGetsTheBodyAndItsReplyComesBackWhole) {
     const std::string body(300'000, 'x');
-    Peer peer(Answer(body));
-    EXPECT_EQ(Text(Fetch({peer.Address(), "name=a&b=c"})), body);
-    EXPECT_TRUE(peer.asked.starts_with("POST /table.php?key=secret HTTP/1.1\r\n")) << peer.asked;
-    EXPECT_TRUE(peer.asked.ends_with("\r\n\r\nname=a&b=c")) << peer.asked;
+    HttpPeer peer(Always(Answer(body)));
+    EXPECT_EQ(Text(Fetch({peer.Address() + kPage, "name=a&b=c"})), body);
+    const std::string asked = peer.Requests().at(0);
+    EXPECT_TRUE(asked.starts_with("POST /table.php?key=secret HTTP/1.1\r\n")) << asked;
+    EXPECT_TRUE(asked.ends_with("\r\n\r\nname=a&b=c")) << asked;
 }
 
 TEST_F(TransportTest, WhateverAServerDoesWrongIsAFailureWithoutTheQueryInIt) {
@@ -146,9 +107,9 @@ TEST_F(TransportTest, WhateverAServerDoesWrongIsAFailureWithoutTheQueryInIt) {
         {"speaks something else", "\r\n\r\n", 100, false},
     };
     for (const auto& wrong : cases) {
-        Peer peer(wrong.answer);
-        const FetchReply reply =
-            Fetch({peer.Address(), "", true, wrong.maxBytes}, wrong.answer.empty() ? impatient : transport);
+        HttpPeer peer(Always(wrong.answer));
+        const FetchReply reply = Fetch({peer.Address() + kPage, "", true, wrong.maxBytes},
+                                       wrong.answer.empty() ? impatient : transport);
         EXPECT_FALSE(reply.ok) << wrong.what;
         EXPECT_FALSE(reply.bytes) << wrong.what;
         EXPECT_EQ(reply.final, wrong.final) << wrong.what;
@@ -159,7 +120,7 @@ TEST_F(TransportTest, WhateverAServerDoesWrongIsAFailureWithoutTheQueryInIt) {
 }
 
 TEST_F(TransportTest, EndingWithoutWaitingForASilentServer) {
-    Peer peer("");
+    HttpPeer peer(Always(""));
     const auto start = std::chrono::steady_clock::now();
     {
         HttpClient client;  // would wait for 30 s

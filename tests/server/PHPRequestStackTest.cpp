@@ -5,10 +5,10 @@
 #include <set>
 
 #include "platform/Codec.h"
+#include "platform/HttpPeer.h"
 #include "platform/TestPlatform.h"
 #include "platform/TransportReal.h"
 #include "platform/WorkersThreads.h"
-#include "server/HttpPeer.h"
 
 namespace {
 

@@ -40,8 +40,6 @@ void BuildScreen(UiStage& stage) {
     }
 }
 
-[[maybe_unused]] int allocations = 0;
-
 }  // namespace
 
 #ifdef __SANITIZE_ADDRESS__
