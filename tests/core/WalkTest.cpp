@@ -3,8 +3,6 @@
 // is left in build/pictures/walk_*.png.
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 #include "aquarium/AquaBack.h"
 #include "match3_view/WinM3Map.h"
 #include "platform/GlStage.h"
@@ -40,11 +38,10 @@ public:
     bool Sees(const std::string& command) { return Find(*game.geo.ui, command) != nullptr; }
 
     void Picture(const std::string& name) {
-        std::filesystem::create_directories("build/pictures");
         gpu.bOpen = true;
         game.Frame();
         gpu.bOpen = false;
-        gl.gpu->ReadBackBuffer().SavePng("build/pictures/walk_" + name + ".png");
+        gl.Save("walk_" + name);
     }
 
     bool WaitFor(const std::function<bool()>& what, double seconds) {

@@ -96,7 +96,7 @@ TEST_F(EngineGlTest, DrawsShapesAndPicturesAndTheSameAfterALostContext) {
     geo.onContext3DCreate(*gl.gpu);
     Settle(geo, &window);
     const Bitmap before = gl.gpu->ReadBackBuffer();
-    gl.stage.SavePicture("build/pictures/engine_shapes.png");
+    gl.Save("engine_shapes");
 
     const auto expectColor = [&](int x, int y, uint32_t color) {
         for (int shift : {0, 8, 16})

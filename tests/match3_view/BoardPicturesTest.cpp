@@ -19,9 +19,7 @@ protected:
     }
     void Save(const std::string& name) {
         screen->Draw();
-        const auto folder = std::filesystem::path(SOURCE_DIR) / "build/pictures";
-        std::filesystem::create_directories(folder);
-        EXPECT_TRUE(gl->gpu->ReadBackBuffer().SavePng(folder / ("board_" + name + ".png")));
+        gl->Save("board_" + name);
     }
 
     std::unique_ptr<GlStage> gl;

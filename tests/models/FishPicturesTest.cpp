@@ -54,9 +54,7 @@ protected:
     }
     void Save(const std::string& name) {
         geo.Render(&scene, nullptr);
-        const auto folder = std::filesystem::path(SOURCE_DIR) / "build/pictures";
-        std::filesystem::create_directories(folder);
-        EXPECT_TRUE(gl.gpu->ReadBackBuffer().SavePng(folder / ("fish_" + name + ".png")));
+        gl.Save("fish_" + name);
     }
 
     GlStage gl{1920, 1080};

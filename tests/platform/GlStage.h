@@ -5,6 +5,8 @@
 //     EXPECT_EQ(gl.Pixel(10, 20), 0xFFFF0000u);
 #pragma once
 
+#include <gtest/gtest.h>
+
 #include <cstdlib>
 
 #include "platform/Bitmap.h"
@@ -22,6 +24,9 @@ public:
     void OnGpuContext(Gpu& context) override { gpu = &context; }
 
     uint32_t Pixel(int x, int y) { return gpu->ReadBackBuffer().GetPixel(x, y); }  // 0xAARRGGBB
+    void Save(const std::string& name) {                                           // for people to look at
+        EXPECT_TRUE(stage.SavePicture(SOURCE_DIR "/build/pictures/" + name + ".png"));
+    }
 
     const int noWindow = setenv("SDL_VIDEODRIVER", "offscreen", 1);  // before the stage opens
     StageSdl stage;

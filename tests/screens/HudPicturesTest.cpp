@@ -27,10 +27,7 @@ protected:
         gpu.bOpen = true;
         game.Frame();
         gpu.bOpen = false;
-        const auto folder = std::filesystem::path(SOURCE_DIR) / "build/pictures";
-        std::filesystem::create_directories(folder);
-        const std::string size = std::to_string(width) + "x" + std::to_string(height);
-        EXPECT_TRUE(gl.gpu->ReadBackBuffer().SavePng(folder / ("hud_" + name + "_" + size + ".png")));
+        gl.Save("hud_" + name + "_" + std::to_string(width) + "x" + std::to_string(height));
     }
 
     const int width = GetParam().first, height = GetParam().second;

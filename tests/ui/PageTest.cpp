@@ -1,8 +1,6 @@
 // Draws texts, buttons and frames with the real GPU into build/pictures/, to be looked at.
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 #include "platform/GlStage.h"
 #include "ui/Fontmap.h"
 #include "ui/UiStage.h"
@@ -50,9 +48,7 @@ public:
             geo.ProcessFrame();
             geo.Render(nullptr, root.get());
         }
-        const auto folder = std::filesystem::path(SOURCE_DIR) / "build/pictures";
-        std::filesystem::create_directories(folder);
-        EXPECT_TRUE(gl.gpu->ReadBackBuffer().SavePng(folder / (name + ".png")));
+        gl.Save(name);
     }
 
     std::shared_ptr<WinText> Text(double x, double y, const std::string& text, double height,
