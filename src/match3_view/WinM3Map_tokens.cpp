@@ -75,7 +75,7 @@ void WinM3Map::AddPlate(const M3Token& plate) {
 void WinM3Map::AddToken(M3Token& token) {
     const Look look = LookOf(token);
     lastSide = look.side;
-    lastBrightness = look.brightness;
+    lastBrightness = std::max(look.brightness, 1.0);
 
     const M3Token* holder = token.holder.get();
     const bool bBody = !token.bDontDraw && !(holder && holder->bShowHolderToken);
@@ -123,6 +123,9 @@ WinM3Map::Look WinM3Map::LookOf(M3Token& token) {
             look.alpha = 1 - token.fUnfadeTime / M3Board::fUnfadeTimeMax;
             token.fUnfadeTime -= geo.fDeltaTime;
         }
+        // A new token comes into view on its way into its first cell, not in full above it.
+        const bool bEnters = token.bDropMode && token.prev_node < 0;
+        if (bEnters) look.alpha = look.brightness = token.fMoveTime / M3Board::fTokenDropTimeMax;
     }
     look.alpha *= look.wave * BrushAlpha();
     return look;
