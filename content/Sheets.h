@@ -2,6 +2,10 @@
 #pragma once
 
 #include <filesystem>
+#include <vector>
+
+#include "check/DataFolder.h"
+#include "levels/LevelTuner.h"
 
 // Texts of every language at several sizes, on the colours that lie behind them in the game.
 void DrawTextSheet(const std::filesystem::path& data, const std::filesystem::path& file);
@@ -11,8 +15,11 @@ void DrawBoardSheets(const std::filesystem::path& data, const std::filesystem::p
 
 // levels.png: the first levels as they open, with turns and goals. levels-far.png: chapters from all over the
 // game.
-class DataFolder;
 void DrawLevelSheets(const DataFolder& data, const std::filesystem::path& folder);
+
+// How often the levels are won, as the tuner has found out, and which things are met where.
+void DrawLevelPlot(const DataFolder& data, const std::vector<LevelFigures>& figures,
+                   const std::filesystem::path& file);
 
 // Windows and buttons as the game lays them out, and everything in interface/, backs/ and avatars/.
 void DrawInterfaceSheets(const std::filesystem::path& data, const std::filesystem::path& folder);

@@ -3,7 +3,7 @@
 //     makedata CONTENT PACKAGES DATA        for example: makedata content content/node_modules data
 //         --check                           then holds the folder against what the game needs
 //         --sheets FOLDER                   then draws contact sheets, to look at what was made
-//         --tune GAMES THREADS [FIRST LAST] first plays all levels, or some, to renew levels/tuning.txt
+//         --tune [GAMES THREADS FIRST LAST] first plays all levels, or some, to renew levels/tuning.txt
 
 #include <cctype>
 #include <cmath>
@@ -38,13 +38,16 @@ static void AddEverything(ContentBuilder& builder, const std::filesystem::path& 
     AddSounds(builder);
 }
 
-static void DrawSheets(const ContentPaths& paths, const std::filesystem::path& folder) {
+static void DrawSheets(const ContentPaths& paths, const std::filesystem::path& folder,
+                       const std::vector<LevelFigures>& tuned) {
     std::filesystem::create_directories(folder);
     UseArtPackages(paths.packages);
     DrawTextSheet(paths.data, folder / "text.png");
     DrawBoardSheets(paths.data, folder);
     DrawInterfaceSheets(paths.data, folder);
-    DrawLevelSheets(DataFolder(paths.content, paths.data), folder);
+    const DataFolder data(paths.content, paths.data);
+    DrawLevelSheets(data, folder);
+    if (!tuned.empty()) DrawLevelPlot(data, tuned, folder / "levels-plot.png");
     DrawFishSheet(paths.data, folder / "fish.png");
 }
 
@@ -56,20 +59,22 @@ static bool Check(const ContentPaths& paths) {
 }
 
 // Prints what doesn't follow the plan, and everything when only a few levels are tuned.
-static void Tune(const ContentPaths& paths, const std::vector<int>& numbers) {
-    const int games = numbers.size() > 0 ? numbers[0] : 60, threads = numbers.size() > 1 ? numbers[1] : 4;
-    const int first = numbers.size() > 2 ? numbers[2] : 1,
-              last = numbers.size() > 3 ? numbers[3] : kLastLevel;
+static std::vector<LevelFigures> Tune(const ContentPaths& paths, std::vector<int> numbers) {
+    const std::vector<int> usual{60, 4, 1, kLastLevel};  // games, threads, first and last level
+    numbers.insert(numbers.end(), usual.begin() + std::min(numbers.size(), usual.size()), usual.end());
+    constexpr size_t kFew = 60;
+    constexpr int kLinesMax = 30;
     int off = 0;
-    const auto levels = TuneLevels(paths.content, first, last, games, threads);
+    const auto levels = TuneLevels(paths.content, numbers[2], numbers[3], numbers[0], numbers[1]);
     for (const LevelFigures& level : levels) {
         const bool isOff = std::abs(level.planned - level.won) >= 0.15;
         off += isOff;
-        if (levels.size() > 60 && (!isOff || off > 30)) continue;
+        if (levels.size() > kFew && (!isOff || off > kLinesMax)) continue;
         std::printf("level %d: %.0f %% won, planned %.0f %% (%d turns)\n", level.id, level.won * 100,
                     level.planned * 100, level.tuning.turns);
     }
     std::printf("%zu levels tuned, %d off the plan\n", levels.size(), off);
+    return levels;
 }
 
 int main(int argc, char** argv) {
@@ -78,11 +83,12 @@ int main(int argc, char** argv) {
         return 2;
     }
     const ContentPaths paths{argv[1], argv[2], argv[3]};
+    std::vector<LevelFigures> tuned;
     for (int i = 4; i < argc; ++i) {
         if (std::string(argv[i]) != "--tune") continue;
         std::vector<int> numbers;
         for (int j = i + 1; j < argc && std::isdigit(argv[j][0]); ++j) numbers.push_back(std::atoi(argv[j]));
-        Tune(paths, numbers);
+        tuned = Tune(paths, numbers);
     }
     ContentBuilder builder(paths);
     AddEverything(builder, paths.content);
@@ -92,7 +98,7 @@ int main(int argc, char** argv) {
     for (int i = 4; i < argc; ++i) {
         const std::string option = argv[i];
         if (option == "--check") isSound = Check(paths) && isSound;
-        if (option == "--sheets" && i + 1 < argc) DrawSheets(paths, argv[++i]);
+        if (option == "--sheets" && i + 1 < argc) DrawSheets(paths, argv[++i], tuned);
     }
     return isSound ? 0 : 1;
 }

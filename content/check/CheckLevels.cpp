@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <map>
 #include <set>
 
 #include "check/Check.h"
@@ -243,11 +244,12 @@ private:
     // What acts after each move does nothing here.
     void CheckClock() {
         std::set<int> ids(level.tokens.begin(), level.tokens.end());
-        for (const auto& holder : level.holders) ids.insert(holder.value);
+        for (const auto* things : {&level.holders, &level.objects})
+            for (const auto& thing : *things) ids.insert(thing.value);
         for (int id : ids)
             if (const ItemDesc* token = data.FindToken(id))
-                for (const char* habit : {"grass", "stray", "floatup", "autoemit", "turnchild"})
-                    if (token->Flag(habit))
+                for (const char* habit : {"grass", "stray", "floatup", "autoemit", "turnchild", "on_turn"})
+                    if (token->Flag(habit) || token->Text(habit) == "emit")
                         Report(std::to_string(id) + " never acts on the clock (" + habit + ")");
     }
 
@@ -256,11 +258,30 @@ private:
     Problems problems;
 };
 
+void CheckGapsAndTwins(const std::vector<const ItemDesc*>& levels, Problems& problems) {
+    constexpr int kLastLevel = 5200;
+    std::set<int> ids;
+    std::map<std::string, std::string> seen;
+    for (const ItemDesc* level : levels) {
+        const std::string& id = level->Text("id");
+        ids.insert(level->Int("id"));
+        const auto [twin, isNew] = seen.emplace(LevelRecord(*level).Idea(), id);
+        if (!isNew) problems.push_back("db/k7db.xml: level " + id + ": is the same as " + twin->second);
+    }
+    for (int id = 1; id <= kLastLevel; ++id)
+        if (!ids.contains(id)) {
+            problems.push_back("db/k7db.xml: level " + std::to_string(id) + ": is missing");
+            return;  // one gap tells enough
+        }
+}
+
 }  // namespace
 
 Problems CheckLevels(const DataFolder& data) {
     Problems problems;
-    for (const ItemDesc* record : data.OfClass("level")) {
+    const std::vector<const ItemDesc*> levels = data.OfClass("level");
+    CheckGapsAndTwins(levels, problems);
+    for (const ItemDesc* record : levels) {
         const Problems more = LevelCheck(data, *record).Run();
         problems.insert(problems.end(), more.begin(), more.end());
     }

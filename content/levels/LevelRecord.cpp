@@ -66,6 +66,15 @@ int LevelRecord::HolderAt(int cell) const {
     return 0;
 }
 
+std::string LevelRecord::Idea() const {
+    std::string idea = std::to_string(width) + " " + map;
+    for (const int token : tokens) idea += token <= kColoursMax ? "." : std::to_string(token);
+    for (const char* key : {"plates", "holders", "cloud_nodes", "cards", "objects", "transform_nodes",
+                            "bars_nodes", "task1_id", "task2_id"})
+        idea += " " + fields.Text(key);
+    return idea;
+}
+
 ColourGrid LevelRecord::MakeColours() const {
     ColourGrid grid(width, height);
     for (int cell = 0; cell < Size() && cell < int(tokens.size()); ++cell)

@@ -36,5 +36,9 @@ struct LevelRecord {
     bool IsUsed(int cell) const { return cell >= 0 && cell < int(map.size()) && map[cell] == '1'; }
     int HolderAt(int cell) const;  // id, 0 without a cover
 
+    // What makes a level: its board, what lies there whatever the colours, and its goals. No two have the
+    // same.
+    std::string Idea() const;
+
     ColourGrid MakeColours() const;  // as the game compares them when the level opens
 };

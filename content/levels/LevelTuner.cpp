@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <cmath>
 #include <mutex>
+#include <set>
 
 #include "db/Records.h"
 #include "levels/LevelMaker.h"
 #include "levels/LevelPlayer.h"
+#include "levels/LevelRecord.h"
 
 namespace {
 
@@ -45,7 +47,8 @@ int TurnsFor(double winShare, const std::vector<int>& needed) {
     return needed[std::clamp(int(std::lround(winShare * count)), 1, count) - 1];
 }
 
-LevelFigures TuneLevel(const TokenDescs& tokens, const LevelMaker& maker, int id, int games) {
+LevelFigures TuneLevel(const TokenDescs& tokens, const LevelMaker& maker, int id, int games,
+                       int firstSeed = 0) {
     const LevelPlan plan(id);
     const Range range = TurnsRange(plan.isTimed);
     LevelFigures best;
@@ -53,7 +56,7 @@ LevelFigures TuneLevel(const TokenDescs& tokens, const LevelMaker& maker, int id
     int size = 1;
     // Normally a few variants are enough; the search goes on while none of them can well be won.
     for (int seed = 0; seed < kVariantsTried || (best.won < kShareMin && seed < kVariantsMax); ++seed) {
-        const int variant = size * LevelMaker::kSeeds + seed % LevelMaker::kSeeds;
+        const int variant = size * LevelMaker::kSeeds + (firstSeed + seed) % LevelMaker::kSeeds;
         const ItemDesc level = MakeLevelRecord(maker, id, {variant, range.to});
         // A few games tell when a variant is far off.
         const int guess =
@@ -115,6 +118,12 @@ std::vector<LevelFigures> TuneLevels(const std::filesystem::path& content, int f
         const std::scoped_lock lock(mutex);
         if (!isDrawn) table[first + i] = figures[i].tuning;
     });
+    // Two levels with the same idea: the later one gets another.
+    std::set<std::string> ideas;
+    for (auto& [id, tuning] : table)
+        for (int seed = 1; !ideas.insert(LevelRecord(MakeLevelRecord(maker, id, tuning)).Idea()).second;
+             ++seed)
+            tuning = TuneLevel(tokens, maker, id, games, seed).tuning;
     WriteTuning(folder / "tuning.txt", table);
     return figures;
 }

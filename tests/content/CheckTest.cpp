@@ -34,6 +34,13 @@ protected:
         throw std::runtime_error("no " + cclass + " " + id);
     }
 
+    // Checking thousands of others would only take time.
+    static void KeepFirstLevels(DataFolder& data) {
+        constexpr int kLast = 60;
+        for (ItemDesc& record : data.records)
+            if (record.Text("cclass") == "level" && record.Int("id") > kLast) record.Set("cclass", "off");
+    }
+
     static const fs::path folder;
 };
 
@@ -91,11 +98,16 @@ TEST_F(ContentCheckTest, NoticesWhatWouldBreakTheGame) {
         {"level", "3", "plates", "3,20,4", CheckLevels, "level 3: plates has an incomplete group"},
         {"level", "7", "task1", "21", CheckLevels, "level 7: the goal wants 21 of 19"},
         {"level", "10", "exits", ";", CheckLevels, "level 10: needs exits"},
+        {"level", "30", "id", "9999", CheckLevels, "level 30: is missing"},
     };
+    DataFolder data(kContent, folder);
+    KeepFirstLevels(data);
     for (const auto& spoilt : kCases) {
-        DataFolder data(kContent, folder);
-        Find(data, spoilt.cclass, spoilt.id).Set(spoilt.field, spoilt.value);
+        ItemDesc& record = Find(data, spoilt.cclass, spoilt.id);
+        const ItemDesc sound = record;
+        record.Set(spoilt.field, spoilt.value);
         const std::string found = Join(spoilt.check(data));
+        record = sound;
         EXPECT_NE(found.find(spoilt.problem), std::string::npos) << spoilt.problem << "\nfound: " << found;
     }
 }
@@ -117,6 +129,18 @@ TEST_F(ContentCheckTest, NoticesLevelsThatGetStuck) {
         const std::string found = Join(CheckPlay(data));
         EXPECT_NE(found.find(spoilt.problem), std::string::npos) << spoilt.problem << "\nfound: " << found;
     }
+}
+
+TEST_F(ContentCheckTest, NoticesTwinsAmongTheLevels) {
+    DataFolder data(kContent, folder);
+    KeepFirstLevels(data);
+    const std::string before = Join(CheckLevels(data));
+    ItemDesc twin = Find(data, "level", "50");
+    twin.Set("id", "51");
+    twin.Set("turns", "99");
+    Find(data, "level", "51") = twin;
+    EXPECT_EQ(before.find("is the same as"), std::string::npos) << before;
+    EXPECT_NE(Join(CheckLevels(data)).find("level 51: is the same as 50"), std::string::npos);
 }
 
 // The folder that the game runs with, once it has been built.
