@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <iterator>
+#include <map>
 #include <set>
 #include <sstream>
 
@@ -6,12 +9,61 @@
 
 namespace {
 
+// Every field that the program reads, without the number that some of them end in (combo_4, comp0). A name
+// that is not here has a slip in it, or belongs to what the program notes in a record while it runs.
+const std::map<std::string, std::string> kFields = {
+    {"param", "val"},
+    {"sound", "file"},
+    {"music", "file type"},
+    {"back",
+     "file filehp filehp_comp min_y max_y min_y_scale zdivide fishes_scale swim_z_depth fog fog_color "
+     "fog_blend_max"},
+    {"aquarium", "back_id stars pos_x pos_y spline_dummy spline_offset_x spline_offset_y"},
+    {"achiev", "name desc inctype levels"},
+    {"fish",
+     "name icon type level price sp shop file bones scale shader dlightm ambientm elastic elasticg speed "
+     "eye_amp cs jpga"},
+    {"decor", "name icon type level price sp shop file iw ih tw th iniscale shader anim anim_amp anim_freq"},
+    {"token",
+     "type pos_u pos_v icon task_icon ov_icon type_task parent static noswap ground no_draw break_texture "
+     "break_sound break_gravity iniscale waveanim spark_on_convert convert_anim "
+     "prism_charge color_id combo_ blast line_blast prism alwaysswap swap_line extra_turn collectable "
+     "no_collapse "
+     "blast_collapse keep_plate collapse_random_token auto_collapse_time grass variants stray drop_shock_u "
+     "drop_shock_v floatup emit_token autoemit emitrange phases_num u v components_num comp "
+     "blocker_collapse child turnchild show_token ov_u ov_v ground_ov noprism no_break_anim tech corall "
+     "size_x size_y image ov_image ov_float on_turn"},
+    {"level",
+     "nodes_x nodes_y map tokens time_level turns coins play_tokens play_tokens_list random_tokens "
+     "random_tokens_list task task1_id task2_id item_drop_rule item_drop_id extra_token_val extra_token_id "
+     "plates "
+     "holders exits teleports drop_nodes transform_nodes cloud_nodes card_id cards objects bars_nodes"},
+};
+
+const char* const kParams[] = {"interface_image_preload",
+                               "fish_collision",
+                               "aquarium_fishes_max",
+                               "aquarium_decor_max",
+                               "test_line_blast_on_bonus",
+                               "tile_texture",
+                               "max_game_level",
+                               "disable_random_play",
+                               "db_test_login_id",
+                               "show_fish_collisions",
+                               "show_fish_collision_spheres"};
+
+std::set<std::string> Words(const std::string& text) {
+    std::istringstream words(text);
+    return {std::istream_iterator<std::string>(words), {}};
+}
+
 class RecordCheck {
 public:
     explicit RecordCheck(const DataFolder& data) : data(data) {}
 
     Problems Run() {
         CheckIds();
+        CheckFields();
         CheckParams();
         CheckBacks();
         CheckTanks();
@@ -27,10 +79,6 @@ private:
     }
 
     void CheckIds() {
-        // The program writes these itself.
-        const char* const own[] = {"atlas_index",    "shop_index",        "bInBuyLogData", "mod_data",
-                                   "mod_price",      "mod_level",         "mod_shop",      "levels_num",
-                                   "achiev_counter", "achiev_prize_state"};
         std::set<std::string> seen;
         for (const ItemDesc& record : data.records) {
             const std::string& cclass = record.Text("cclass");
@@ -39,8 +87,22 @@ private:
             if (!record.Has("id")) Report(record, "has no id");
             if (!seen.insert((isItem ? "item" : cclass) + " " + record.Text("id")).second)
                 Report(record, "the id is taken");
-            for (const char* name : own)
-                if (record.Has(name)) Report(record, std::string("the program writes ") + name + " itself");
+        }
+    }
+
+    void CheckFields() {
+        std::map<std::string, std::set<std::string>> known;
+        for (const auto& [cclass, fields] : kFields) known[cclass] = Words("cclass id " + fields);
+        for (const ItemDesc& record : data.records) {
+            const auto fields = known.find(record.Text("cclass"));
+            if (fields == known.end()) {
+                Report(record, "there is no such class");
+                continue;
+            }
+            for (const auto& [name, value] : record.Fields())
+                if (!fields->second.contains(name) &&
+                    !fields->second.contains(name.substr(0, name.find_last_not_of("0123456789") + 1)))
+                    Report(record, "there is no field " + name);
         }
     }
 
@@ -48,6 +110,8 @@ private:
         bool hasPreload = false;
         for (const ItemDesc* param : data.OfClass("param")) {
             const std::string& id = param->Text("id");
+            if (std::find(std::begin(kParams), std::end(kParams), id) == std::end(kParams))
+                Report(*param, "the program reads no such parameter");
             if (id == "test_line_blast_on_bonus" && param->Int("val") == 8)
                 Report(*param, "levels 2 and 41 need the plain bomb");
             hasPreload = hasPreload || id == "interface_image_preload";

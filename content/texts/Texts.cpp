@@ -1,5 +1,8 @@
 // The dictionaries of all languages, from the one table beside this source: a line for each text, a column
 // for each language. French puts an unbreakable blank before ! ? : and inside its quotation marks.
+#include <set>
+#include <stdexcept>
+
 #include "Builder.h"
 #include "Files.h"
 #include "db/Records.h"
@@ -8,6 +11,10 @@
 
 static void MakeDictionaries(const ContentPaths& paths) {
     const Records texts = ReadTable(paths.content / "texts/texts.tsv");
+    std::set<std::string> ids;
+    for (const ItemDesc& text : texts)
+        if (!ids.insert(text.Text("id")).second)
+            throw std::runtime_error("texts/texts.tsv: " + text.Text("id") + " stands there twice");
     for (const Language& language : kLanguages) {
         std::string xml = "<xml>\n<dictionary>\n";
         for (const ItemDesc& text : texts)
