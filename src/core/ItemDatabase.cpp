@@ -5,6 +5,7 @@
 
 #include "base/Numbers.h"
 #include "engine/Parser.h"
+#include "engine/PlayerState.h"
 #include "platform/Log.h"
 #include "platform/Xml.h"
 
@@ -32,6 +33,13 @@ void ExtractAchievLevelsInfo(ItemDesc& achiev) {
         for (const char* field : {"level_counter", "level_prize_type", "level_prize_num"})
             achiev.Set(field + std::to_string(level), std::to_string(ToInt(numbers.GetNumber())));
     achiev.Set("levels_num", std::to_string(level));
+}
+
+// Fields that the game adds for itself, some of them about the player: they are no part of the database.
+bool IsDerived(std::string_view field) {
+    return field == "atlas_index" || field == "bInBuyLogData" || field == "levels_num" ||
+           field.starts_with("achiev_") || field.starts_with("level_counter") ||
+           field.starts_with("level_prize_");
 }
 
 }  // namespace
@@ -78,7 +86,7 @@ void ItemDatabase::AddObject(ItemDesc& desc, int lMaxGameLevel) {
     if (cclass == "decor" && !desc.Has("shader")) desc.Set("shader", "0");
 }
 
-bool ItemDatabase::DBUpdate(std::span<const uint8_t> bytes) {
+bool ItemDatabase::DBUpdate(std::span<const uint8_t> bytes, PlayerState& player) {
     XmlRecords xml;
     if (!xml.Parse(bytes, "objects")) {
         Trace("db update: can't be read");
@@ -99,8 +107,13 @@ bool ItemDatabase::DBUpdate(std::span<const uint8_t> bytes) {
             list->push_back(std::move(change));
             continue;
         }
-        for (const auto& [name, value] : change.Fields()) known->Set(name, value);
+        for (const auto& [name, value] : change.Fields()) {
+            known->Set(name, value);
+            Trace("parameter [" + name + "] = " + value);
+        }
     }
+    player.lMaxGameLevel = std::max(player.lMaxGameLevel, GetGameParamI("max_game_level"));
+    if (GetGameParamI("disable_random_play") == 1) player.bDisableRandomPlayMode = true;
     return true;
 }
 
@@ -116,6 +129,7 @@ std::string ItemDatabase::ExportDB() const {
         for (const ItemDesc& desc : part.list) {
             out += part.lineForEachField ? "<obj\r\n" : "<obj ";
             for (const auto& [name, value] : desc.Fields()) {
+                if (IsDerived(name)) continue;
                 if (part.lineForEachField) out += "\t";
                 out += name + "=\"" + XmlEscape(value) + "\"";
                 out += part.lineForEachField ? "\r\n" : " ";

@@ -14,6 +14,8 @@
 #include "base/ItemDesc.h"
 #include "base/Random.h"
 
+struct PlayerState;
+
 class ItemDatabase {
 public:
     using List = std::deque<ItemDesc>;  // records never move: others keep pointers to them
@@ -23,9 +25,9 @@ public:
     bool ParseXml(std::span<const uint8_t> bytes);  // false: no item database
     bool ConvertRecords(int lMaxGameLevel);         // one step; true when the last record is in its list
     // Merges a downloaded update: levels, fish, decorations and parameters, added or changed field by field.
-    // An update that can't be read changes nothing.
-    bool DBUpdate(std::span<const uint8_t> bytes);
-    std::string ExportDB() const;
+    // It may open new levels to the player. An update that can't be read changes nothing.
+    bool DBUpdate(std::span<const uint8_t> bytes, PlayerState& player);
+    std::string ExportDB() const;  // the lists as such a file
 
     // --- Look-ups; null when there is none ---
     ItemDesc* GetObjectDesc(std::string_view id);  // fish, decorations, backgrounds

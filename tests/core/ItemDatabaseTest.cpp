@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/PlayerState.h"
+
 namespace {
 
 std::span<const uint8_t> Bytes(const std::string& text) {
@@ -57,15 +59,36 @@ TEST(ItemDatabase, FiveHundredRecordsAStep) {
 TEST(ItemDatabase, UpdatesChangeOnlyWhatTheyName) {
     ItemDatabase db =
         Load(R"(<obj cclass="level" id="7" turns="20" coins="50"/><obj cclass="token" id="1" type="play"/>)");
+    PlayerState player;
     ASSERT_TRUE(db.DBUpdate(Bytes(R"(<x><objects><obj cclass="level" id="7" turns="25"/>
-        <obj cclass="token" id="1" type="bonus"/><obj cclass="fish" id="9" level="3"/></objects></x>)")));
+        <obj cclass="token" id="1" type="bonus"/><obj cclass="fish" id="9" level="3"/>
+        <obj cclass="param" id="max_game_level" val="5300"/></objects></x>)"),
+                            player));
     EXPECT_EQ(db.GetLevelDesc("7")->Int("turns"), 25);
     EXPECT_EQ(db.GetLevelDesc("7")->Int("coins"), 50);
     EXPECT_EQ(db.GetTokenDesc("1")->Text("type"), "play");
     EXPECT_FALSE(db.GetFishDesc("9")->Has("sp"));
+    EXPECT_EQ(player.lMaxGameLevel, 5300);
 
-    EXPECT_FALSE(db.DBUpdate(Bytes("<x><objects><obj cclass='level' id='7' turns='1'/>")));  // cut
+    EXPECT_FALSE(db.DBUpdate(Bytes("<x><objects><obj cclass='level' id='7' turns='1'/>"), player));  // cut
     EXPECT_EQ(db.GetLevelDesc("7")->Int("turns"), 25);
+}
+
+TEST(ItemDatabase, AnExportReadsBackWithoutThePlayer) {
+    ItemDatabase db = Load(R"(<obj cclass="decor" id="3" level="2" name="&quot;A&quot; &lt; &amp;B"/>
+        <obj cclass="achiev" id="plays" levels="10 1 5"/><obj cclass="param" id="p" val="1"/>)");
+    db.MarkObjectByLogData("3");
+    db.GetAchievDesc("plays")->Set("achiev_counter", "7");
+    const std::string text = db.ExportDB();
+    ItemDatabase again;
+    ASSERT_TRUE(again.ParseXml(Bytes(text)));
+    ASSERT_TRUE(again.ConvertRecords(1));  // level 2 is above the last one here: no place in the atlas
+    EXPECT_EQ(again.GetObjectDesc("3")->Text("name"), "\"A\" < &B");
+    EXPECT_FALSE(again.GetObjectDesc("3")->Has("bInBuyLogData"));
+    EXPECT_FALSE(again.GetObjectDesc("3")->Has("atlas_index"));
+    EXPECT_FALSE(again.GetAchievDesc("plays")->Has("achiev_counter"));
+    EXPECT_EQ(again.GetAchievDesc("plays")->Int("level_counter0"), 10);
+    EXPECT_EQ(again.GetGameParamI("p"), 1);
 }
 
 TEST(ItemDatabase, StarPointsOfAPrice) {
