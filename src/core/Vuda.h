@@ -66,6 +66,7 @@ public:
     void Update() override;  // after every change of the player's state: the display and the open windows
     void SaveBeforeSleep();  // returns when everything that the player did is safe on the disk
     void ResetIdleTime();    // brings the heads-up display back
+    void SaveDB(const std::string& text);  // an exported item database, as k7db.xml in the storage folder
 
     // --- Commands ------------------------------------------------------------------------------------------
     void OnButtonClick(WinG* win);                     // every command that a window doesn't handle itself
@@ -93,18 +94,31 @@ public:
     void ClosePopups();
     void OpenMainInterface(bool v);
 
-    // These places are not built yet: their buttons do nothing.
-    void OpenShop(bool v);
+    // These places are not built yet.
+    void OpenShop(bool) {}
+    void OpenShopBuy(bool, const std::string& /*item_id*/ = "") {}
+    void OpenSell(bool) {}
     void OpenAquariums(bool) {}
+    void OpenEditDecor(bool) {}
+    void OpenEditFish(bool) {}
     void OpenAchievements(bool) override {}
+    void OpenDailyGift(bool) {}
+    void OpenEvent(bool, int /*event_code*/ = 0) {}
+    void OpenNews(bool) {}
     void OpenSocial(bool) {}
     void OpenLeaderboard(bool) {}
     void OpenPlayerProfile(bool) {}
-    void OpenNews(bool) {}
+    void OpenProfileIconSelector(bool) {}
     void OpenTeams(bool) {}
+    void OpenTeamInfo(bool, int /*team_id*/ = 0) {}
+    void OpenTeamMailbox(bool) {}
     void OpenOptionsGS(bool) {}
     void OpenOptionsFB(bool) {}
+    void OpenOptionsX(bool) {}
     void OpenLevelEditor(bool) {}
+    void OpenItemEditor(bool) {}
+    void ServerSyncConflictMessage(bool, uint32_t /*state_time*/ = 0, uint32_t /*state_level*/ = 0,
+                                   uint32_t /*state_prem*/ = 0, uint32_t /*state_coins*/ = 0) {}
 
     // --- Levels --------------------------------------------------------------------------------------------
     void SetLevel(int level) override;  // the next one to play
@@ -138,8 +152,11 @@ public:
     WinM3Fx* NewFx(const std::string& id, double x, double y, int lparam0 = 0, int lparam1 = 0,
                    const std::string& sparam0 = "");
     int GetFxNum() const { return int(FxList.size()); }
+    void ClearFx();
     void AcceptDailyGift(int id);
+    void UpdatePlayerProfile();  // name and portrait have changed
     static std::string GetIconCodeFileName(int icon_code);
+    static std::string GetTeamIconCodeFileName(int icon_code, bool bSmall = false);
     std::string GetString(std::string_view sid) const override;  // a text in the player's language
 
     // --- What the server client asks for -------------------------------------------------------------------
@@ -168,6 +185,7 @@ public:
     std::shared_ptr<WinM3Options> winEdit;
     std::shared_ptr<WinButton> winAchievButton, winSocialButton, winLeaderboardButton;
     std::shared_ptr<WinButton> winShopButton, winAquariumsButton, winFoodButton;
+    bool bFoodButton = false;  // the tank has hungry fish
     std::shared_ptr<WinM3Coins> winCoins, winGems;
     std::shared_ptr<WinM3Lives> winLives;
     std::shared_ptr<WinM3AquariumSP> winSP;
@@ -223,6 +241,8 @@ private:
     void OnDatabaseFailed();
 
     // Frame
+    void ProcessDailyGift();
+    void ShowFrameRate();
     void ProcessIdle();
     void ProcessIdleSlide();
     void PlaceHud();            // what Update and the slide move
@@ -259,6 +279,7 @@ private:
     void PlaceBoard();
     void CloseBoard();
     void CloseBoardDialogs();
+    void ReportWin();
 
     void SumStars(int id, int& stars, int& rest, int& amount);
 
@@ -282,7 +303,8 @@ private:
     double fMusicTimer = 0;
     std::unique_ptr<TokenDescs> Tokens;  // of the whole game, made for the first board
     std::string sLevelResultCachedNewItemTexture;
-    int lNextRandomLevel = 0;  // drawn before a life is taken, 0 for none
+    int lNextRandomLevel = 0;   // drawn before a life is taken, 0 for none
+    bool bWinReported = false;  // to the server client, for the level on the board
 
     // Sizes of the display's buttons on a screen 1080 high
     static constexpr double fButtonRelSize = 192;

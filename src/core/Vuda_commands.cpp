@@ -8,6 +8,7 @@
 #include "match3_view/WinM3Map.h"
 #include "platform/Log.h"
 #include "screens/WinM3Coins.h"
+#include "screens/WinM3LevelTask.h"
 #include "screens/WinM3Lives.h"
 #include "screens/WinM3Options.h"
 #include "screens/WinM3PlayButton.h"
@@ -71,6 +72,7 @@ bool Vuda::HasLevelRecord(int level) {
 }
 
 void Vuda::OnPlay(WinG*) {
+    if (winLevelTask && winLevelTask->IsEntering()) return;  // the second click of a double click
     if (!CanPlay(true) || !HasLevelRecord(geo.lCurrentLevel)) return;
     geo.bPlayMode = !geo.bPlayMode;
     OpenShop(false);
@@ -120,16 +122,10 @@ void Vuda::StartLevel() {
 }
 
 // The board sends it after its closing animation.
-void Vuda::OnOpenLevelResult(WinG* win) {
+void Vuda::OnOpenLevelResult(WinG*) {
     OpenLevelResult(true);
     geo.bPlayMode = false;
-    if (winmap && win == winmap.get()) {
-        const int level = winmap->board.lLevelID;
-        if (DataServer)
-            DataServer->UpdateLevelResult(true, level, geo.lMovesBonus, winmap->GetLevelReport());
-        else
-            SetLevel(level + 1);
-    }
+    ReportWin();
     OpenLevel(false);
 }
 

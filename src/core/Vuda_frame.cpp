@@ -26,6 +26,7 @@ void Vuda::ProcessFrame(bool) {
     }
     if (!bInitComplete) return;
     ProcessDBLoadXML();
+    ProcessDailyGift();
 
     if (!bFontTextureLoaded && FontTexture && FontTexture->bValid && geo.fmsdf && geo.fmsdf->bLoaded) {
         bFontTextureLoaded = true;
@@ -38,6 +39,7 @@ void Vuda::ProcessFrame(bool) {
     if (geo.bFPSUpdate) ProcessCountdowns();
 
     if (winmap) {
+        if (winmap->board.lLevelState != M3Board::STATE_LEVEL_COMPLETE_STATIC_WAIT) ReportWin();
         winmap->Freeze(!geo.bPlayMode);
         winmap->bVisible = geo.bPlayMode;
         if (winpanel) {
@@ -47,8 +49,28 @@ void Vuda::ProcessFrame(bool) {
     }
     geo.bShowFishes = !geo.bPlayMode;
     if (geo.bProcessScene) scene->ProcessFrame();
+    ShowFrameRate();
     PlaceHudEveryFrame();
     ProcessFx();
+}
+
+// Not on the first level, and not in the way of anything.
+void Vuda::ProcessDailyGift() {
+    if (!bShowDailyGiftOnLoaded || !bLoaderCompleted || geo.lCurrentLevel <= 1 || winmap || winLevelResult)
+        return;
+    bShowDailyGiftOnLoaded = false;
+    OpenDailyGift(true);
+}
+
+// For developers, who make it visible where they need it
+void Vuda::ShowFrameRate() {
+    if (!winFps->bVisible) return;
+    winFps->SetText(geo.sDriverInfo + " fps: " + std::to_string(int(geo.fFPS)) + " [" +
+                        std::to_string(geo.dwTrianglesRendered) + "," +
+                        std::to_string(geo.dwObjectsRendered) +
+                        "] textures num: " + std::to_string(geo.lHWTexturesNum),
+                    50 * geo.fScreenScale);
+    winFps->Move(geo.lWidth - winFps->lWidth, 0);
 }
 
 void Vuda::ResetIdleTime() {
@@ -97,7 +119,6 @@ void Vuda::Update() {
     UpdateCounters();
     if (winSP) winSP->Update();
     if (winOptionsLang) winOptionsLang->Update();
-    if (winLevelBuyBonus) winLevelBuyBonus->Update();
     if (winLevelTask) winLevelTask->Update();
     if (winpanel) winpanel->UpdateBonusState(-1);
     PlaceHud();
@@ -137,6 +158,9 @@ void Vuda::PlaceHudEveryFrame() {
     winShopButton->Move(o - hide_offset_1, H - winShopButton->lHeight - o);
     winAquariumsButton->Move(winShopButton->x + winShopButton->lWidth + 2 * o + hide_offset_1,
                              H - winAquariumsButton->lHeight - o + hide_offset_0);
+    winFoodButton->Move(winPlay->x - winFoodButton->lWidth - 2 * o - hide_offset_1,
+                        H - winFoodButton->lHeight - o + hide_offset_0);
+    winFoodButton->bVisible = winPlay->bVisible && bFoodButton;
 }
 
 void Vuda::ProcessMusicTimer() {
@@ -192,6 +216,11 @@ WinM3Fx* Vuda::NewFx(const std::string& id, double x, double y, int lparam0, int
 void Vuda::OnFxIncome() {
     if (DataServer) DataServer->ProcessFoodIncome();
     Update();
+}
+
+void Vuda::ClearFx() {
+    for (auto& fx : FxList) CloseWin(fx);
+    FxList.clear();
 }
 
 void Vuda::ProcessFx() {

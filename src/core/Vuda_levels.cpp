@@ -28,6 +28,8 @@ void Vuda::OpenLevel(bool v, bool bEditMode) {
         return;
     }
     if (DataServer) DataServer->SaveDecor();
+    OpenEditDecor(false);
+    OpenEditFish(false);
     if (winmap) return;
 
     int level = geo.lCurrentLevel;
@@ -43,6 +45,7 @@ void Vuda::OpenLevel(bool v, bool bEditMode) {
 
     WinG& root = static_cast<WinG&>(*geo.ui);
     winmap = root.NewChild<WinM3Map>(*this);
+    bWinReported = false;
     winmap->board.bEditMode = bEditMode;
     winpanel = root.NewChild<WinM3PlayPanel>(winmap.get());
     winmap->winpanel = winpanel.get();
@@ -62,6 +65,18 @@ void Vuda::OpenLevel(bool v, bool bEditMode) {
     PlaceBoard();
     if (!bEditMode) TutorialEvent("open_level", geo.lCurrentLevel);
     AquaBackground->Fade(0x505070);
+}
+
+// A won level counts once its board has come to rest: who closes the game during the fireworks has won all
+// the same.
+void Vuda::ReportWin() {
+    if (!winmap || bWinReported || winmap->board.bEditMode || !winmap->board.IsWon()) return;
+    bWinReported = true;
+    const int level = winmap->board.lLevelID;
+    if (DataServer)
+        DataServer->UpdateLevelResult(true, level, geo.lMovesBonus, winmap->GetLevelReport());
+    else
+        SetLevel(level + 1);
 }
 
 // In the middle of what the panel leaves free.

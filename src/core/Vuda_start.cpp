@@ -9,6 +9,7 @@
 #include "match3_view/WinM3Map.h"
 #include "platform/Log.h"
 #include "platform/Storage.h"
+#include "screens/ScreenLook.h"
 #include "screens/WinM3BuyBonus.h"
 #include "screens/WinM3BuyLives.h"
 #include "screens/WinM3Coins.h"
@@ -86,7 +87,6 @@ void Vuda::MakeHud() {
     winShopButton->id = "id_shop_button";
     winAquariumsButton = NewHudButton("interface/button_aquariums.png", "aquariums", small);
     winFoodButton = NewHudButton("interface/button_food.png", "drop_food", small);
-    winFoodButton->bVisible = false;
     winCoins = root.NewChild<WinM3Coins>(0);
     winCoins->winIcon->id = "id_main_coins_icon";
     winGems = root.NewChild<WinM3Coins>(1);
@@ -98,8 +98,14 @@ void Vuda::MakeHud() {
     winSP->winBarBack->pOnButtonClick = onClick;
     winSP->Update();
 
+    // These places are not built yet: their buttons are as pale as a tool that a later level unlocks.
+    for (const auto& button :
+         {winAchievButton, winSocialButton, winLeaderboardButton, winShopButton, winAquariumsButton})
+        if (button) SetLocked(*button);
+
     winFps = std::make_shared<WinText>(geo);
     winFps->bEndOfList = true;
+    winFps->SetBackColor(0x000000, 0.5);
     winFps->bVisible = false;
     root.Link(winFps);
 }
@@ -177,8 +183,13 @@ void Vuda::InitServer() {
     bDatabaseLoaded = true;
 }
 
+void Vuda::SaveDB(const std::string& text) {
+    if (DataSave->SaveFile(Bytes(text.begin(), text.end()), "k7db.xml")) Trace("DB Saved");
+}
+
 void Vuda::SaveBeforeSleep() {
     if (!bServerStateLoaded || !DataServer) return;
+    ReportWin();
     DataServer->SaveDecor();
     DataServer->SavePending();
     DataSave->Flush();

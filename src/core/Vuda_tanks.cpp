@@ -10,6 +10,12 @@
 #include "core/Vuda.h"
 #include "engine/GeoS.h"
 
+namespace {
+int KnownIconCode(int icon_code) {
+    return icon_code < 1 || icon_code > 68 ? 1 : icon_code;
+}
+}  // namespace
+
 M3Aquarium* Vuda::GetAquarium(int id) {
     for (const auto& tank : AquariumsList)
         if (tank->id == id) return tank.get();
@@ -155,11 +161,21 @@ void Vuda::AcceptDailyGift(int id) {
     Update();
 }
 
+void Vuda::UpdatePlayerProfile() {
+    if (!DataServer) return;
+    DataServer->UpdatePlayerProfile();
+    DataServer->UpdateLeaderboard();
+}
+
 std::string Vuda::GetIconCodeFileName(int icon_code) {
     char name[32];
-    std::snprintf(name, sizeof name, "avatars/icon_gamer_%03d.jpg",
-                  icon_code < 1 || icon_code > 68 ? 1 : icon_code);
+    std::snprintf(name, sizeof name, "avatars/icon_gamer_%03d.jpg", KnownIconCode(icon_code));
     return name;
+}
+
+std::string Vuda::GetTeamIconCodeFileName(int icon_code, bool bSmall) {
+    return (bSmall ? "teams_icons/small/team_icon_" : "teams_icons/team_icon_") +
+           std::to_string(KnownIconCode(icon_code)) + ".jpg";
 }
 
 std::string Vuda::GetString(std::string_view sid) const {

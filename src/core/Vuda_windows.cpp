@@ -134,8 +134,6 @@ void Vuda::OpenLevelResult(bool v) {
         AquaBackground->Fade(0xFFFFFF);
 }
 
-void Vuda::OpenShop(bool) {}
-
 void Vuda::MessageBox(const std::string& text, const std::string& ok_button_command, int pos_code) {
     if (text.empty()) return CloseWin(winMessage);
     if (!winMessage) {
@@ -163,6 +161,8 @@ void Vuda::MessageBox2B(bool v, const std::string& text, const std::string& labe
 void Vuda::ClosePopups() {
     OpenAchievements(false);
     OpenShop(false);
+    OpenEditFish(false);
+    OpenEditDecor(false);
     OpenSocial(false);
     OpenLeaderboard(false);
     OpenPlayerProfile(false);

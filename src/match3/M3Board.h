@@ -37,6 +37,7 @@ public:
     // --- The frame (M3Board.cpp) ---
     void Tick(double dt);
     bool IsAtRest() const { return bStaticFrame; }
+    bool IsWon() const { return bLevelComplete && AreGoalsReached(); }
 
     // --- The player's hand (M3Board_input.cpp): -1 stands for a place outside the grid ---
     int NodeAt(double x, double y) const;

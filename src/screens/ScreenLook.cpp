@@ -26,6 +26,11 @@ void SetPanelFill(WinG& win) {
     win.SetGradientFill3(0xFF0070D2, 0xFF0077D9, 0xFF068CE3, 0, 0.5, 1);
 }
 
+void SetLocked(WinG& win) {
+    win.SetShader("sprite_copy_a");
+    win.SetImageAlpha(0.4);
+}
+
 void SetGoalPicture(WinG& win, int token_id, bool bOvIcon) {
     const ItemDesc* desc = Vuda::me->GetTokenDesc(std::to_string(token_id));
     if (!desc) return win.SetBackColor(0x202020);

@@ -13,6 +13,7 @@ enum class ButtonColor {
 
 void SetButtonFill(WinG& win, ButtonColor color);  // with round corners
 void SetPanelFill(WinG& win);                      // the blue ground of texts in a dialog
+void SetLocked(WinG& win);                         // pale: not for this player yet
 
 // The token that a goal asks for; dark grey when there is no such token. Without bOvIcon the token's own
 // atlas cell shows, also where another one stands for it.

@@ -12,7 +12,6 @@ public:
     explicit WinM3LevelBuyBonus(GeoS& geo);
 
     void Set(int code);  // once: mine, dynamite or prism
-    void Update() {}
     void OnButtonClick(WinG* win) override;
 
     int lBonusCode = -1;

@@ -4,13 +4,12 @@
 
 #include "core/Vuda.h"
 #include "engine/GeoS.h"
+#include "screens/ScreenLook.h"
 #include "server/IServer.h"
 #include "ui/WinButton.h"
 
 namespace {
 constexpr double fButtonRelSize = 192;
-
-constexpr int OPTION_SOUND_OFF = 1, OPTION_MUSIC_OFF = 2;  // bits that the server client keeps
 
 enum Build : unsigned { STORE = 1, STORE2 = 2, DEVELOPMENT = 4, OTHER = 8, ALL = 15 };
 
@@ -65,6 +64,8 @@ void WinM3Options::AddButton(const std::string& command, const std::string& imag
     button->pOnButtonClick = Bind(this, &WinM3Options::OnButtonClick);
     button->SetImage(image_off);  // kept in memory, so that a tap shows it at once
     button->SetImage(image);
+    const bool bBuilt = command != "player_profile" && command != "open_options_gs";
+    if (!bBuilt) SetLocked(*button);
     ButtonsList.push_back(button);
 }
 
@@ -116,6 +117,8 @@ void WinM3Options::OnButtonClick(WinG* win) {
         game.OpenOptionsGS(true);
     else if (command == "leaderboard_info")
         game.MessageBox(game.GetString("sid_leaderboard_info"), "close_message_box");
+    else if (command == "export_db_xml")
+        game.SaveDB(game.ExportDB());
     else if (command == "edit_level")
         pVudaOnButtonClick(win);
 }
@@ -123,14 +126,14 @@ void WinM3Options::OnButtonClick(WinG* win) {
 void WinM3Options::ToggleMusic() {
     geo.MusicOn(!geo.bMusic);
     ShowButtons(bShowButtons);
-    if (Vuda::me->DataServer) Vuda::me->DataServer->SetOptions(OPTION_MUSIC_OFF, !geo.bMusic);
+    if (Vuda::me->DataServer) Vuda::me->DataServer->SetOptions(OPTIONS_MUSIC_OFF, !geo.bMusic);
     if (geo.bMusic) Vuda::me->SetMusicTimer();
 }
 
 void WinM3Options::ToggleSound() {
     geo.SoundOn(!geo.bSound);
     ShowButtons(bShowButtons);
-    if (Vuda::me->DataServer) Vuda::me->DataServer->SetOptions(OPTION_SOUND_OFF, !geo.bSound);
+    if (Vuda::me->DataServer) Vuda::me->DataServer->SetOptions(OPTIONS_SOUND_OFF, !geo.bSound);
 }
 
 void WinM3Options::OnInit3D() {

@@ -7,7 +7,6 @@ class WinM3OptionsLevelExit : public WinM3Dialog {
 public:
     explicit WinM3OptionsLevelExit(GeoS& geo);
 
-    void Update() {}
     void OnButtonClick(WinG* win) override;
 
     std::shared_ptr<WinText> winGameServiceText;  // the question

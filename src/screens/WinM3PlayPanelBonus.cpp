@@ -18,7 +18,7 @@ void WinM3PlayPanelBonus::Set(int code, const std::string& image, const std::str
     bLocked = geo.lCurrentLevel < geo.BonusLevelUnlock[code];
     SetImage(sImageA);  // kept in memory, so that a tap shows it at once
     SetImage(sImage);
-    SetImageAlpha(bLocked ? 0.4 : 1);
+    if (bLocked) SetLocked(*this);
     Update();
 }
 

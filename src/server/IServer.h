@@ -15,6 +15,8 @@ struct LevelReport {
     std::array<int, 5> AchievEventsCounter{};
 };
 
+enum Options : int { OPTIONS_SOUND_OFF = 1, OPTIONS_MUSIC_OFF = 2 };  // bits that are kept with the player
+
 #pragma GCC diagnostic push
 #pragma GCC diagnostic ignored "-Wunused-parameter"  // the defaults do nothing
 

@@ -10,8 +10,6 @@ constexpr int kPrizes[] = {5, 7, 10, 15, 20};  // gems for the levels of an achi
 constexpr int kGiftCoins = 500;
 constexpr int kGiftSeconds = 900;  // of unlimited lives
 
-enum { OPTIONS_SOUND_OFF = 1, OPTIONS_MUSIC_OFF = 2 };
-
 std::string AchievCollumn(std::string id) {
     for (char& c : id)
         if (c >= 'a' && c <= 'z') c -= 'a' - 'A';
