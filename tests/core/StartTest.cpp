@@ -114,6 +114,33 @@ TEST_F(Start, TheWayIntoALevelThatIsBarred) {
     }
 }
 
+// The button slides away while the goals come in.
+TEST_F(Start, ADoubleClickOnPlayOpensTheGoalsOnce) {
+    GameScreen game;
+    game->SetLevel(12);
+    const double x = game->winPlay->screen_pos.x + 150, y = game->winPlay->screen_pos.y + 90;
+    game.Click(x, y);
+    game.Run(0.1);
+    game.Click(x, y);
+    game.Run(1);
+    EXPECT_TRUE(game->winLevelTask);
+    EXPECT_TRUE(game.geo.bPlayMode);
+    game->OnButtonClick(game->winPlay.get());
+    EXPECT_FALSE(game->winLevelTask);
+    EXPECT_FALSE(game.geo.bPlayMode);
+}
+
+TEST_F(Start, TheDailyGiftWaitsForAGoodMoment) {
+    GameScreen game;
+    game->bShowDailyGiftOnLoaded = true;
+    game.Frame();
+    EXPECT_TRUE(game->bShowDailyGiftOnLoaded);  // nobody gets gifts on the first level
+    game.OpenLevel(2);
+    EXPECT_TRUE(game->bShowDailyGiftOnLoaded);
+    game.CloseLevel();
+    EXPECT_FALSE(game->bShowDailyGiftOnLoaded);
+}
+
 TEST_F(Start, DialogsEndWithTheLevelThatTheyBelongTo) {
     GameScreen game;
     game.OpenLevel(3);

@@ -14,6 +14,7 @@
 #include "screens/WinM3NoTurns.h"
 #include "screens/WinM3OptionsLang.h"
 #include "screens/WinM3OptionsLevelExit.h"
+#include "screens/WinM3PlayButton.h"
 #include "screens/WinM3PlayPanel.h"
 
 namespace {
@@ -180,7 +181,8 @@ TEST(Walk, FromTheFirstStartToTheNextDay) {
         player.Touch("play");
         ASSERT_TRUE(game->winBuyLives);
         player.Picture("10_no_lives");
-        game->OpenBuyLives(false);
+        player.Touch("close");
+        ASSERT_FALSE(game->winBuyLives);
 
         // Half an hour later
         game.machine.clock.Advance(1800 * 1000);
@@ -189,17 +191,13 @@ TEST(Walk, FromTheFirstStartToTheNextDay) {
 
         // Options
         player.Touch("open_options");
+        player.Touch("toggle_music");
         player.Picture("11_options");
-        player.Touch("open_options");
-        game->OpenOptionsLang(true);
-        game.Run(0.5);
+        player.Touch("open_options_lang");
+        player.Touch("de");
         player.Picture("12_languages");
-        game->OpenOptionsLang(false);
-        game->DataServer->SetLang("de");
-        game->SetLang("de");
-        game->DataServer->SetOptions(2, 1);
-        game.entry.OnPointerMove(960, 20);
-        game.Run(0.5);
+        player.Touch("close");
+        player.Touch("open_options");
         player.Picture("13_german");
 
         coins = game.geo.lCoinsNum;
@@ -215,4 +213,63 @@ TEST(Walk, FromTheFirstStartToTheNextDay) {
     EXPECT_EQ(game.geo.sLanguageID, "de");
     EXPECT_FALSE(game.geo.bMusic);
     EXPECT_TRUE(game.geo.bSound);
+}
+
+// The player leaves the game in the middle of everything. What is on the disk then is all that a next start
+// has.
+TEST(Walk, WhoeverClosesTheGameFindsEverythingAgain) {
+    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
+    struct Moment {
+        const char* name;
+        int level, coins;
+        std::map<std::string, Bytes> files;
+    };
+    std::vector<Moment> moments;
+    Player player;
+    GameScreen& game = player.game;
+    const auto close = [&](const char* name) {
+        game.entry.OnDeactivate();
+        moments.push_back({name, game.geo.lCurrentLevel, game.geo.lCoinsNum, game.machine.storage.files});
+        game.entry.OnActivate();
+    };
+    close("main screen");
+    player.Touch("play");
+    close("first wave");
+    for (int i = 0; i < 60 && !game->winmap->board.bLevelComplete; i++) player.Move();
+    ASSERT_TRUE(game->winmap->board.IsWon());
+    close("won");
+    ASSERT_TRUE(player.WaitFor([&] { return game->winLevelResult != nullptr; }, 20));
+    close("result");
+
+    game->winLevelResult->OnButtonClick(game->winLevelResult->winOk.get());
+    player.Touch("play");
+    game->winmap->board.lTurnsNum = 1;
+    player.Move();
+    ASSERT_TRUE(player.WaitFor([&] { return game->winNoTurns != nullptr; }, 30));
+    close("no turns");
+
+    for (Moment& moment : moments) {
+        GameScreen next(1920, 1080, nullptr, kNetStore, std::move(moment.files));
+        ASSERT_TRUE(next.IsReady()) << moment.name;
+        EXPECT_EQ(next.geo.lCurrentLevel, moment.level) << moment.name;
+        EXPECT_EQ(next.geo.lCoinsNum, moment.coins) << moment.name;
+        next.Click(*next->winPlay);
+        EXPECT_TRUE(next->winmap) << moment.name;
+    }
+}
+
+// Killed while the fireworks of a won level go off, two seconds after the board came to rest.
+TEST(Walk, AWonLevelIsSavedBeforeItsFireworksEnd) {
+    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
+    Player player;
+    GameScreen& game = player.game;
+    player.Touch("play");
+    for (int i = 0; i < 60 && !game->winmap->board.bLevelComplete; i++) player.Move();
+    ASSERT_TRUE(player.WaitFor(
+        [&] { return game->winmap->board.lLevelState == M3Board::STATE_LEVEL_COMPLETE_ANIM; }, 20));
+    game.Run(2.2);
+    ASSERT_TRUE(game->winmap);
+    GameScreen next(1920, 1080, nullptr, kNetStore, game.machine.storage.files);
+    EXPECT_EQ(next.geo.lCurrentLevel, 2);
+    EXPECT_EQ(next.geo.lCoinsNum, game.geo.lCoinsNum);
 }

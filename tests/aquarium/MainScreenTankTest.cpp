@@ -1,0 +1,66 @@
+// What the main screen shows of the tank: its background, which fades and stands still behind a level, and
+// the stars that it has earned.
+#include <gtest/gtest.h>
+
+#include "aquarium/AquaBack.h"
+#include "aquarium/M3Aquarium.h"
+#include "aquarium/WinM3AquariumSP.h"
+#include "aquarium/WinM3StarIcon.h"
+#include "screens/GameScreen.h"
+#include "ui/WinButton.h"
+
+namespace {
+
+class MainScreenTank : public testing::Test {
+protected:
+    void SetUp() override {
+        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
+    }
+};
+
+}  // namespace
+
+TEST_F(MainScreenTank, ADarkTankStandsStillUntilItIsBrightAgain) {
+    GameScreen game;
+    game->AquaBackground->Fade(0x505070);
+    game.Run(0.5);
+    EXPECT_FALSE(game.geo.bShowCover);
+    game.Run(0.5);
+    EXPECT_TRUE(game.geo.bShowCover);
+    game->AquaBackground->Fade(0xFFFFFF);
+    EXPECT_FALSE(game.geo.bShowCover);
+    game.Run(1);
+    EXPECT_FALSE(game.geo.bShowCover);
+
+    // A level that is left in the frame in which it opened
+    game->AquaBackground->Fade(0x505070);
+    game->AquaBackground->Fade(0xFFFFFF);
+    game.Run(1);
+    EXPECT_FALSE(game.geo.bShowCover);
+    EXPECT_EQ(game.geo.dwCurrentBackColorMult, 0xFFFFFFu);
+}
+
+TEST_F(MainScreenTank, StarsFillOneAfterTheOther) {
+    GameScreen game;
+    const WinM3AquariumSP& stars = *game->winSP;
+    const struct {
+        int points;
+        double star0, star1, star2;
+        bool bTrack, bBar;
+    } cases[] = {
+        {0, 0, 0, 0, true, false},
+        {1500, 0.5, 0, 0, true, true},
+        {3000, 1, 0, 0, true, false},
+        {3000 + 3899, 1, 0.75, 0, true, true},  // nearly full is not full
+        {3000 + 3900 + 4800, 1, 1, 1, false, false},
+    };
+    for (const auto& c : cases) {
+        game->SetAquariumSP(0, c.points);
+        game->Update();
+        EXPECT_EQ(stars.StartList[0]->fProgress, c.star0) << c.points;
+        EXPECT_EQ(stars.StartList[1]->fProgress, c.star1) << c.points;
+        EXPECT_EQ(stars.StartList[2]->fProgress, c.star2) << c.points;
+        EXPECT_EQ(stars.winBarBack->bVisible, c.bTrack) << c.points;
+        EXPECT_EQ(stars.winBar->bVisible, c.bBar) << c.points;
+    }
+}
