@@ -10,7 +10,6 @@ namespace {
 const Clay kWood{0x6E3710, 0xC8813A, 0xF6C987, 0.35f, 5};
 const Clay kDarkWood{0x4A230A, 0x96561F, 0xD69A58, 0.3f, 5};
 const Clay kIron{0x2A3550, 0x7D8DB0, 0xE4ECFF, 0.8f};
-const Clay kGold{0xB86800, 0xFFC820, 0xFFF8B8, 0.9f};
 const Clay kRock{0x3E4660, 0x939EB8, 0xEAF0FA, 0.3f, 11};
 
 void Grain(Picture& p, float amount, float size, int seed) {

@@ -4,20 +4,20 @@
 
 #include <cmath>
 
-namespace {
-
 constexpr int kInk = 0x22123C;
 
-void Eye(Picture& p, float x, float y, float radius, float look = 0) {
+void Eye(Picture& p, float x, float y, float radius, float look) {
     p.Fill(Ellipse(x, y, radius, radius * 1.1f), Vertical({{y, 0xFFFFFF}, {y + radius, 0xD9E6F5}}));
     p.Fill(Circle(x + look, y + radius * 0.12f, radius * 0.68f), kInk);
     p.Fill(Circle(x + look - radius * 0.25f, y - radius * 0.22f, radius * 0.27f), 0xFFFFFF);
 }
 
-void Smile(Picture& p, float x, float y, float width, const Color& color = kInk) {
+void Smile(Picture& p, float x, float y, float width, const Color& color) {
     const Shape line = Curve("M-1 0Q0 1.1 1 0", 3.4f / width);
     p.Fill(line.Scaled(width / 2, width / 2, 0, 0).Moved(x, y), color);
 }
+
+namespace {
 
 void Cheeks(Picture& p, float y, float apart, const Color& color) {
     for (const float side : {-1.f, 1.f})

@@ -36,13 +36,16 @@ void Squid(Picture& p, float hue, float width) {
     Picture squid = p.Layer();
     squid.Put(Emoji("🦑"), 32, 32, width);
     p.Put(squid.Hue(hue)).Outline(0x3A0A28, 1.3f);
+    for (const float side : {-1.f, 1.f})
+        Eye(p, 32 + side * width * 0.1f, 32 + width * 0.1f, width * 0.085f, -side * 0.6f);
 }
 
 // Little craters along the rim of the cell; the token looks out between them.
 void Barnacles(Picture& p, int count, float size) {
     for (int i = 0; i < count; ++i) {
         const float angle = 6.2832f * (float(i) + 0.5f) / float(count);
-        const float reach = (59 - size * 2) / 2 / std::max(std::abs(std::cos(angle)), std::abs(std::sin(angle)));
+        const float reach =
+            (59 - size * 2) / 2 / std::max(std::abs(std::cos(angle)), std::abs(std::sin(angle)));
         const float x = 32 + std::cos(angle) * reach, y = 32 + std::sin(angle) * reach;
         Picture crater = p.Layer();
         crater.Inflate(RegularPolygon(x, y, size, 7, 2, float(i) * 20),
@@ -100,11 +103,13 @@ void PaintPuffer(Picture& p) {
     puffer.Put(Emoji("🐡"), 32, 32, 60);
     p.Put(puffer.Saturate(1.9f).Hue(12));
     p.Outline(0x4A2A00, 1.3f);
+    Eye(p, 20, 28, 6.5f, -0.8f);
 }
 void PaintTiredPuffer(Picture& p) {
     Picture puffer = p.Layer();
     puffer.Put(Emoji("🐡"), 32, 34, 42);
     p.Put(puffer.Saturate(0.55f)).Outline(0x3A3020, 1.3f);
+    Eye(p, 23.5f, 31, 4.6f, -0.5f);
     Bubble(p, 50, 14, 6);
     Bubble(p, 41, 8, 3);
 }

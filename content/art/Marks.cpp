@@ -4,8 +4,6 @@
 
 namespace {
 
-const Clay kGold{0xB86800, 0xFFC820, 0xFFF8B8, 0.9f};
-
 // The mouth of a teleport: a ring of light around dark water, with light beneath it. The ring reaches so far
 // above and below y.
 void Mouth(Picture& p, const Clay& clay, const Color& light, float y, float reach) {

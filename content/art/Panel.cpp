@@ -8,8 +8,6 @@
 
 namespace {
 
-const Clay kGold{0xB86800, 0xFFC820, 0xFFF8B8, 0.9f};
-
 // Rays and a shine behind something powerful.
 void Radiance(Picture& p, const Color& color) {
     const float c = p.Width() / 2, radius = c * 0.97f;

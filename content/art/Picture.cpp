@@ -35,10 +35,6 @@ Paint Vertical(std::vector<Stop> stops) {
     return {[stops = std::move(stops)](float, float y) { return AtStop(stops, y); }};
 }
 
-Paint Horizontal(std::vector<Stop> stops) {
-    return {[stops = std::move(stops)](float x, float) { return AtStop(stops, x); }};
-}
-
 Paint Radial(float x, float y, float radius, std::vector<Stop> stops) {
     return {[=, stops = std::move(stops)](float px, float py) {
         return AtStop(stops, std::hypot(px - x, py - y) / radius);
@@ -431,19 +427,6 @@ Picture& Picture::Fill(const Mask& mask, const Paint& paint) {
     return *this;
 }
 
-Picture& Picture::Svg(const std::string& elements) {
-    const SvgSurface drawn(width, height, scale, elements);
-    Picture layer = Layer();
-    for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x) {
-            const uint8_t* from = drawn.Row(y) + x * 4;
-            float* to = &layer.pixels[(size_t(y) * width + x) * 4];
-            to[0] = from[2] / 255.f, to[1] = from[1] / 255.f, to[2] = from[0] / 255.f,
-            to[3] = from[3] / 255.f;
-        }
-    return Put(layer);
-}
-
 Picture& Picture::Put(const Picture& layer, float alpha) {
     for (size_t i = 0; i < pixels.size(); i += 4) {
         const float rest = 1 - layer.pixels[i + 3] * alpha;
@@ -545,11 +528,6 @@ Picture& Picture::Over(const Mask& mask, const Paint& paint) {
     return Fill(mask * Alpha(), paint);
 }
 
-Picture& Picture::InnerLine(const Color& color, float width) {
-    const Mask all = Alpha();
-    return Over(all - all.Grown(-width), color);
-}
-
 void Picture::EachPixel(const std::function<void(float*)>& change) {
     for (size_t i = 0; i < pixels.size(); i += 4) {
         const float alpha = pixels[i + 3];
@@ -585,13 +563,6 @@ Picture& Picture::Saturate(float factor) {
     EachPixel([=](float* p) {
         const float grey = Brightness(p);
         for (int c = 0; c < 3; ++c) p[c] = grey + (p[c] - grey) * factor;
-    });
-    return *this;
-}
-
-Picture& Picture::Brighten(float factor, float lift) {
-    EachPixel([=](float* p) {
-        for (int c = 0; c < 3; ++c) p[c] = p[c] * factor + lift;
     });
     return *this;
 }

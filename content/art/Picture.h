@@ -48,8 +48,7 @@ struct Stop {
     float at;  // in units, or as a part of the radius
     Color color;
 };
-Paint Vertical(std::vector<Stop> stops);    // from the top down
-Paint Horizontal(std::vector<Stop> stops);  // from the left to the right
+Paint Vertical(std::vector<Stop> stops);  // from the top down
 Paint Radial(float x, float y, float radius, std::vector<Stop> stops);
 
 // Clouds of chance between 0 and 1, the same in every run. `size` is the length of the largest waves. With a
@@ -110,7 +109,6 @@ public:
     Picture& Fill(const Mask& mask, const Paint& paint);
     Picture& Inflate(const Shape& shape, const Clay& clay) { return Inflate(Of(shape), clay); }
     Picture& Inflate(const Mask& mask, const Clay& clay);  // a round body, lit from above
-    Picture& Svg(const std::string& elements);             // with their own colours
 
     // Other pictures
     Picture& Put(const Picture& layer, float alpha = 1);  // of the same size
@@ -132,12 +130,10 @@ public:
     // On what is there only
     Picture& Over(const Shape& shape, const Paint& paint) { return Over(Of(shape), paint); }
     Picture& Over(const Mask& mask, const Paint& paint);
-    Picture& InnerLine(const Color& color, float width);  // along its rim, inside
 
     // Colours of the whole picture
     Picture& Hue(float degrees);
     Picture& Saturate(float factor);
-    Picture& Brighten(float factor, float lift = 0);
     Picture& Tint(const Color& color, float share);
     Picture& Recolor(const Color& dark, const Color& middle, const Color& light, float share = 1);
     Picture& Fade(float alpha);

@@ -4,6 +4,12 @@
 
 #include "art/Picture.h"
 
+inline const Clay kGold{0xB86800, 0xFFC820, 0xFFF8B8, 0.9f};
+
+// Faces. `look` is how far the pupil stands to the right of the middle.
+void Eye(Picture& p, float x, float y, float radius, float look = 0);
+void Smile(Picture& p, float x, float y, float width, const Color& color = 0x22123C);
+
 // Colours. Each is an animal whose body is the shape that players look for.
 void PaintOctopus(Picture& p);    // red, circle
 void PaintTurtle(Picture& p);     // green, hexagon

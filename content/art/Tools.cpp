@@ -7,7 +7,6 @@
 namespace {
 
 const Clay kSteel{0x3A4C78, 0xAEC2E4, 0xFFFFFF, 1};
-const Clay kGold{0xB86800, 0xFFC820, 0xFFF8B8, 0.9f};
 const Clay kWood{0x6E3008, 0xD0803A, 0xFFD09A, 0.5f};
 
 // Tools are written with their tip at 0, 0, 100 units long and pointing down.
