@@ -153,7 +153,8 @@ bool GTexture::HasSource() const {
 }
 
 bool GTexture::HasFailed() const {
-    return !bValid && g_bitmap && g_bitmap->IsFinished() && (!g_bitmap_alpha || g_bitmap_alpha->IsFinished());
+    return !bValid && !bRestoreDue && g_bitmap && g_bitmap->IsFinished() &&
+           (!g_bitmap_alpha || g_bitmap_alpha->IsFinished());
 }
 
 void GTexture::OnInit3D() {

@@ -162,13 +162,14 @@ TEST_F(GeoSTest, AfterALossTexturesAreMadeAgainOneAFrame) {
     GTexture* missing = geo.LoadTexture("missing.png");
     GTexture* target = geo.NewRenderTexture("target", 8, 8);
     Frames(12);
-    EXPECT_TRUE(a->bValid && b->bValid && target->bValid && !missing->bValid);
+    EXPECT_TRUE(a->bValid && b->bValid && target->bValid && missing->HasFailed());
     target->bRendered = true;
 
     gpu.LoseObjects();
     geo.onContext3DCreate(gpu);
     EXPECT_EQ(inits, 2);
     EXPECT_FALSE(a->bValid || b->bValid || target->bValid);
+    EXPECT_FALSE(a->HasFailed());  // it only waits
     int progressFrames = 0;
     for (; geo.bTextureRestoreMode; ++progressFrames) Frames();
     EXPECT_EQ(progressFrames, 4);  // three textures, and the frame that finds none left
