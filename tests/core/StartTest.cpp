@@ -1,6 +1,8 @@
 // The game from its start to the main screen and back to sleep, on the real data folder.
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "aquarium/M3Aquarium.h"
 #include "match3_view/WinM3Map.h"
 #include "screens/GameScreen.h"
@@ -54,6 +56,23 @@ TEST_F(Start, WithoutAnItemDatabaseThePlayerIsTold) {
         start.entry->OnQuit();
         EXPECT_FALSE(start.machine.storage.files.contains("coralvina_mobile.dat"));
     }
+}
+
+TEST_F(Start, AfterALostGpuContextTheSamePicturesAreThere) {
+    GameScreen game;
+    const auto valid = [&] {
+        std::set<std::string> names;
+        for (const auto& texture : game.geo.TexturesList)
+            if (texture->bValid) names.insert(texture->sFilename);
+        return names;
+    };
+    game.Run(1);
+    const auto before = valid();
+    game.machine.stage.LoseGpu();
+    game.Frame();
+    EXPECT_TRUE(game.geo.bTextureRestoreMode);
+    for (int i = 0; i < 1000 && game.geo.bTextureRestoreMode; i++) game.Frame();
+    EXPECT_EQ(valid(), before);
 }
 
 TEST_F(Start, NothingIsLostWhenTheGameQuits) {
