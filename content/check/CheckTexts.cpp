@@ -1,7 +1,10 @@
 #include <algorithm>
+#include <cstdio>
+#include <sstream>
 
 #include "check/Check.h"
 #include "check/PictureInfo.h"
+#include "db/Records.h"
 #include "font/FontFile.h"
 #include "texts/Languages.h"
 
@@ -22,6 +25,45 @@ void CheckLetters(const FontFile& font, const std::string& file, const Phrases& 
         for (char32_t code : Utf8ToCodes(text))
             if (!font.Find(code))
                 problems.push_back(file + ": " + id + ": the font has no " + CodeToUtf8(code));
+}
+
+// How a text would stand in its place, whose lines hold so many characters. An unbreakable blank doesn't
+// part.
+struct Lines {
+    int count = 1;
+    size_t longest = 0;
+};
+Lines Wrap(const std::string& text, size_t width) {
+    constexpr size_t kNumber = 5;  // a %s or %d turns into something like 1,250
+    Lines lines;
+    size_t filled = 0;
+    std::istringstream words(text);
+    for (std::string word; std::getline(words, word, ' ');) {
+        const size_t length = Utf8ToCodes(word).size() + (kNumber - 2) * (Placeholders(word).size() / 2);
+        const bool isNewLine = filled > 0 && filled + 1 + length > width;
+        lines.count += isNewLine;
+        filled = filled == 0 || isNewLine ? length : filled + 1 + length;
+        lines.longest = std::max(lines.longest, filled);
+    }
+    return lines;
+}
+
+void CheckRoom(const DataFolder& data, Problems& problems) {
+    for (const ItemDesc& place : ReadTable(data.content / "texts/texts.tsv")) {
+        int width = 0, height = 0;
+        if (std::sscanf(place.Text("room").c_str(), "%dx%d", &width, &height) != 2) {
+            problems.push_back("texts/texts.tsv: " + place.Text("id") + ": needs its room, such as 25x3");
+            continue;
+        }
+        for (size_t i = 0; i < data.texts.size(); ++i) {
+            const auto text = data.texts[i].find(place.Text("id"));
+            if (text == data.texts[i].end()) continue;
+            const Lines lines = Wrap(text->second, size_t(width));
+            if (lines.count > height || lines.longest > size_t(width))
+                problems.push_back(std::string(kLanguages[i].file) + ": " + text->first +
+                                   ": is too long for its place, " + place.Text("room"));
+        }
+    }
 }
 
 void CompareLanguages(const std::string& file, const Phrases& phrases, const Phrases& first,
@@ -61,6 +103,7 @@ Problems CheckTexts(const DataFolder& data) {
         CheckLetters(font, kLanguages[i].file, data.texts[i], problems);
         CompareLanguages(kLanguages[i].file, data.texts[i], data.texts[0], problems);
     }
+    CheckRoom(data, problems);
     for (const ItemDesc& record : data.records)
         for (const char* field : {"name", "desc"})
             if (record.Has(field) && !data.HasText(record.Text(field)))

@@ -73,10 +73,12 @@ TEST_F(ContentCheckTest, TextsAreSound) {
     data.texts[2]["sid_beat_n_levels"] = "Noch %d Level";
     data.texts[3]["sid_level"] = "\u6C34";
     data.texts[4].erase("sid_buy");
+    data.texts[5]["sid_sell"] = "Vender agora";
     const std::string found = Join(CheckTexts(data));
     EXPECT_NE(found.find("sid_beat_n_levels: other placeholders"), std::string::npos) << found;
     EXPECT_NE(found.find("sid_level: the font has no \u6C34"), std::string::npos) << found;
     EXPECT_NE(found.find("sid_buy: is missing"), std::string::npos) << found;
+    EXPECT_NE(found.find("sid_sell: is too long"), std::string::npos) << found;
 }
 
 TEST_F(ContentCheckTest, NoticesWhatWouldBreakTheGame) {
