@@ -97,7 +97,7 @@ private:
     void RenderTokens();
     void AddPlate(const M3Token& plate);
     void AddToken(M3Token& token);
-    void AddGround(const M3Token& token, const Look& look);
+    void AddGround(const M3Token& token, Look look);
     void AddHolder(const M3Token& token, const Look& body);
     void AddMarkers();
     void AddMarker(double column, double row, int u, int v, double side, double brightness = 1);

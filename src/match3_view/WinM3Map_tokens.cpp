@@ -203,7 +203,8 @@ void WinM3Map::AddQuarter(const Look& look, int right, int down, double u, doubl
                .bQuarter = true});
 }
 
-void WinM3Map::AddGround(const M3Token& token, const Look& look) {
+void WinM3Map::AddGround(const M3Token& token, Look look) {
+    if (token.bCollapseMode) look.brightness = look.alpha;  // a whole cell that glows ends as a white square
     constexpr int kColumn = 16;  // where the ground begins in the atlas, in quarters
     AddQuarter(look, -1, -1, kColumn + token.ground_u, token.ground_v);
     AddQuarter(look, 1, -1, kColumn + token.ground_u1, token.ground_v1);
