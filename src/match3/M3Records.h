@@ -161,7 +161,6 @@ struct M3Token : M3TokenKind {
     int32_t ground_u = 0, ground_v = 0, ground_u1 = 0, ground_v1 = 0, ground_u2 = 0, ground_v2 = 0,
             ground_u3 = 0, ground_v3 = 0;
     double ground_ov_u = 0, ground_ov_v = 0, ground_ov_u1 = 0, ground_ov_v1 = 0;
-    bool bSelector = false, bTransformNode = false, bCloudNode = false;  // kinds of markers
 };
 
 // A picture hidden under a rectangle of plates, or an object over a rectangle of cells.
@@ -225,7 +224,6 @@ struct M3Node {
     M3Object* mobj = nullptr;
 
     CVector vPos;
-    int32_t lBorderCode = 0;  // drawing
 };
 
 // A wave that pushes tokens aside, for the drawing only.
@@ -238,7 +236,6 @@ struct BlastDesc {
 // A spark on its way to a token, which it blasts 0.2 s after it has arrived.
 struct M3Spark {
     static constexpr double fFadeTimeMax = 0.2;
-    double FlightPart() const { return fTime < fFlightTime ? fTime / fFlightTime : 1; }
 
     uint32_t number;  // unique on this board
     int32_t node0, node1;

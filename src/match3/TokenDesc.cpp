@@ -98,6 +98,8 @@ TokenDesc::TokenDesc(const ItemDesc& record)
       sBreakSound(record.Text("break_sound")),
       bTypeTask(record.Flag("type_task")) {
     ReadKeys(record);
+    ReadGroups(record);
+    ReadLook(record);
     ReadType();
     ReadParts(record);
     ReadObject(record);
@@ -112,6 +114,13 @@ void TokenDesc::ReadKeys(const ItemDesc& record) {
         kind.*kInts[i].field = record.Int(kInts[i].key);
         if (record.Has(kInts[i].key)) present |= Bit(kFirstInt + int(i));
     }
+    kind.id = record.Int("id");
+    kind.color_id = record.Int("color_id");
+    kind.match_id = kind.color_id > 0 ? kind.color_id : kind.id;
+    kind.bRandomTokenOnCollapse = record.Int("collapse_random_token") == 1;
+}
+
+void TokenDesc::ReadGroups(const ItemDesc& record) {
     if (record.Has("iniscale")) {
         present |= Bit(kIniScale);
         kind.fIniScale = record.Real("iniscale");
@@ -135,23 +144,21 @@ void TokenDesc::ReadKeys(const ItemDesc& record) {
         kind.bSparkOnConvert = record.Text("spark_on_convert") != "0";
         kind.lSparksNum = std::min(record.Int("spark_on_convert"), kMaxSparks);
     }
+    if (!sBreakTexture.empty()) present |= Bit(kBreakTexture);
+    if (!sBreakSound.empty()) present |= Bit(kBreakSound);
+    kind.sBreakTexture = sBreakTexture;
+    kind.sBreakSound = sBreakSound;
+}
+
+void TokenDesc::ReadLook(const ItemDesc& record) {
+    SetCode(kind, AtlasCode(record, "pos_u", "pos_v"));
+    kind.bTechAdd = record.Text("tech") == "add";
     if (record.Has("ov_u") && record.Has("ov_v")) {
         M3TokenLayer overlay;
         SetCode(overlay, AtlasCode(record, "ov_u", "ov_v"));
         kind.bShowOverlay = true;
         kind.ov_code = overlay.code, kind.ov_u = overlay.u, kind.ov_v = overlay.v;
     }
-    if (!sBreakTexture.empty()) present |= Bit(kBreakTexture);
-    if (!sBreakSound.empty()) present |= Bit(kBreakSound);
-    kind.sBreakTexture = sBreakTexture;
-    kind.sBreakSound = sBreakSound;
-
-    kind.id = record.Int("id");
-    kind.color_id = record.Int("color_id");
-    kind.match_id = kind.color_id > 0 ? kind.color_id : kind.id;
-    kind.bRandomTokenOnCollapse = record.Int("collapse_random_token") == 1;
-    kind.bTechAdd = record.Text("tech") == "add";
-    SetCode(kind, AtlasCode(record, "pos_u", "pos_v"));
 }
 
 void TokenDesc::ReadType() {

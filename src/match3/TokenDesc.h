@@ -21,7 +21,6 @@ struct TokenDesc {
     void OverlayLook(M3TokenKind& token) const;  // static, noswap, ground, no_draw alone
 
     static constexpr int kAtlasColumns = 16;
-    static constexpr int kMaxLayers = 16;                // a chain of parents that goes on longer is a loop
     static void SetCode(M3TokenLayer& token, int code);  // the atlas cell, with its texture position
 
     M3TokenKind kind;  // a new token of this description; what the record leaves out has its default
@@ -40,6 +39,8 @@ struct TokenDesc {
 
 private:
     void ReadKeys(const ItemDesc& record);
+    void ReadGroups(const ItemDesc& record);
+    void ReadLook(const ItemDesc& record);
     void ReadType();
     void ReadParts(const ItemDesc& record);
     void ReadObject(const ItemDesc& record);
