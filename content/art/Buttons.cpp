@@ -169,7 +169,13 @@ void ProfileSign(Picture& p) {
 }
 
 void ControllerSign(Picture& p) {
-    Thing(p, Emoji("🎮"), kMiddle, 62, 86);
+    WhiteSign(
+        p,
+        Path(
+            "M45 40H83Q95 40 99 58L103 80Q104 91 95 91 90 91 86 85L79 76H49L42 85Q38 91 33 91 24 91 25 80L29 "
+            "58Q33 40 45 40Z"));
+    p.Fill(Box(39, 55, 17, 6, 2) + Box(44.5f, 49.5f, 6, 17, 2) + Circle(77, 63, 4) + Circle(87, 54, 4),
+           0x1C6CC4);
 }
 
 void FullScreenSign(Picture& p) {
