@@ -60,7 +60,7 @@ void WinM3Map::FitNodeSize() {
         constexpr int kMargin = 30;
         const int room = ToInt(geo.lWidth - (M3PanelListener::lRefWidth + kMargin) * scale);
         if (room < size * board.map_nodes_x) {
-            lNodeRefSize = ToInt(room / board.map_nodes_x / scale);
+            lNodeRefSize = std::max(ToInt(room / board.map_nodes_x / scale), 1);
             size = ToInt(Cells(1));
         }
     }

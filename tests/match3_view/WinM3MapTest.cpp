@@ -53,12 +53,14 @@ TEST_F(WinM3MapTest, StandsInTheMiddleOfWhatThePanelLeavesFree) {
         {1920, 1080, 6, 110, 459, 100},  // 11 x 8 cells
         {1024, 768, 6, 76, 167, 80},     // too wide at its full size
         {800, 600, 7, 55, 127, 80},      // 12 x 8
+        {200, 1080, 7, 1, 198, 536},     // no room at all
     };
     for (const auto& expected : cases) {
         SCOPED_TRACE(expected.width);
         BoardScreen screen(expected.width, expected.height);
         screen.Open(expected.level);
         EXPECT_EQ(screen.map->board.node_size, expected.node_size);
+        EXPECT_GE(screen.map->lNodeRefSize, 1);
         EXPECT_EQ(screen.map->x, expected.x);
         EXPECT_EQ(screen.map->y, expected.y);
     }
