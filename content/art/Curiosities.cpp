@@ -139,6 +139,41 @@ void PaintInk(Picture& p) {
     p.Fill(Circle(49, 47, 2.4f), Color(0xB8A8F0, 0.6f));
 }
 
+// Somebody looks out of the sand.
+void PaintCrabNest(Picture& p) {
+    PaintSand(p);
+    p.Over(Ellipse(32, 41, 17, 12.5f), Color(0x2A1408, 0.95f));
+    for (const float x : {25.f, 39.f}) {
+        p.Fill(Circle(x, 39, 6), 0xFFFFFF);
+        p.Fill(Circle(x, 40, 3.6f), 0x22123C);
+        p.Fill(Circle(x - 1.4f, 38.2f, 1.4f), 0xFFFFFF);
+    }
+    p.Fill(Curve("M17 27Q12 19 19 14M47 27Q52 19 45 14", 4), 0xE8306A);
+}
+
+void PaintSubmarine(Picture& p) {
+    p.Inflate(Box(26, 11, 14, 16, 4), {0xB86A00, 0xFFC21A, 0xFFF6B0, 0.8f});
+    p.Inflate(Line({{33, 12}, {33, 5}, {40, 5}}, 3.5f), {0x5A6A88, 0xB8C6E4, 0xFFFFFF, 0.8f});
+    p.Inflate(Polygon({{50, 36}, {61, 25}, {61, 49}}, 3), {0x9A2A10, 0xF0602A, 0xFFC0A0, 0.6f});
+    p.Inflate(Ellipse(30, 37, 26, 17), {0xB86A00, 0xFFC21A, 0xFFF6B0, 0.9f});
+    for (const float x : {16.f, 30.f, 44.f}) {
+        p.Inflate(Circle(x, 36, 6), {0x5A6A88, 0xB8C6E4, 0xFFFFFF, 0.8f});
+        p.Fill(Circle(x, 36, 3.8f), 0x1A5A9A);
+        p.Fill(Circle(x - 1.3f, 34.6f, 1.2f), 0xFFFFFF);
+    }
+    p.Outline(0x5A2A00, 1.4f);
+}
+
+// Vanishes by itself a moment after it has come.
+void PaintFizz(Picture& p) {
+    struct Place {
+        float x, y, radius;
+    };
+    for (const Place& place : {Place{24, 40, 17}, Place{43, 26, 14}, Place{21, 17, 9}, Place{47, 47, 10}})
+        Bubble(p, place.x, place.y, place.radius);
+    p.Fill(Star(43, 24, 8, 1.8f, 4, 0.4f), 0xFFFFFF);
+}
+
 // Lies over two by two cells: painted on 128 x 128 units.
 void PaintKraken(Picture& p) {
     for (int i = 0; i < 3; ++i)

@@ -36,7 +36,8 @@ const AtlasCell kCells[] = {
     {4, 6, PaintBarnacles},    {5, 6, PaintThickBarnacles}, {6, 6, PaintRiddleShell},
     {7, 6, PaintPuffer},       {8, 6, PaintTiredPuffer},    {9, 6, PaintHourglass},
     {0, 7, PaintSquid},        {1, 7, PaintAngrySquid},     {2, 7, PaintFuriousSquid},
-    {3, 7, PaintInk},
+    {3, 7, PaintInk},          {4, 7, PaintCrabNest},       {5, 7, PaintSubmarine},
+    {6, 7, PaintFizz},
 };
 
 void MakeAtlas(const ContentPaths& paths) {

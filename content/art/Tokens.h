@@ -73,6 +73,9 @@ void PaintSquid(Picture& p);
 void PaintAngrySquid(Picture& p);
 void PaintFuriousSquid(Picture& p);
 void PaintInk(Picture& p);
+void PaintCrabNest(Picture& p);
+void PaintSubmarine(Picture& p);
+void PaintFizz(Picture& p);
 void PaintKraken(Picture& p);  // on 128 x 128 units
 
 // Marks on cells

@@ -1,15 +1,16 @@
 #include "levels/LevelMaker.h"
 
 #include <algorithm>
-#include <optional>
 #include <stdexcept>
 
 #include "levels/LevelThings.h"
 
 namespace {
 
-constexpr int kPictureGoal = 58, kBomb = 8, kRowBlast = 67, kColumnBlast = 68, kAnyBlast = 77, kStone = 54,
-              kHourglass = 70, kRiddleShell = 65, kOyster = 61, kPuffer = 66;
+// Ids of things that need more than a line in kLevelThings.
+constexpr int kPictureGoal = 58, kStone = 54, kOyster = 61, kRiddleShell = 65, kCrabNest = 78;
+constexpr int kBomb = 8, kRowBlast = 67, kColumnBlast = 68, kAnyBlast = 77, kPuffer = 66;  // gifts
+constexpr int kHourglass = 70, kFizz = 71;
 
 // How much a level asks for, by its size. When its things alone would be too many, a colour joins them.
 constexpr double kThingsMax = 1.5;
@@ -100,9 +101,8 @@ private:
             const int x = cell % board.width, y = cell / board.width;
             const bool isThere = place == LevelThing::kLow ? y * 2 >= board.height - 1 : true;
             allowed.Set(x, y,
-                        board.Has(cell) && tokens[cell] != LevelDesign::kEmpty && tokens[cell] != kOyster &&
-                            !(isPlate ? plates[cell] != 0 : isTaken[cell]) && isThere &&
-                            board.IsInLine(x, y));
+                        board.Has(cell) && !IsWall(cell) && !(isPlate ? plates[cell] != 0 : isTaken[cell]) &&
+                            isThere && board.IsInLine(x, y));
         }
         return patterns.Choose(allowed, few, std::max(many, few + 1), random);
     }
@@ -110,7 +110,7 @@ private:
     // Returns how many a goal can ask for.
     int AddThing(const LevelThing& thing, double part = 1) {
         if (thing.layer == LevelThing::kPicture) return AddPictures();
-        if (thing.layer == LevelThing::kChest) return AddChests();
+        if (thing.layer == LevelThing::kChest) return AddChests(thing.id);
         if (thing.layer == LevelThing::kObject) return AddObject(thing.id) * thing.brings;
         const int most = board.Count() * 6 / 10;
         const int few = std::min(int(thing.few * part * amount), most * 2 / 3);
@@ -215,7 +215,7 @@ private:
     }
 
     // Chests begin high up and leave at the bottom of every column.
-    int AddChests() {
+    int AddChests(int id) {
         CellSet top(board.width, board.height);
         for (int x = 0; x < board.width; ++x)
             for (int y = 0; y < board.height; ++y)
@@ -225,10 +225,11 @@ private:
                 }
         const std::vector<int> cells = patterns.Choose(top, int(2 * amount), int(4 * amount), random);
         for (const int cell : cells) {
-            tokens[cell] = kLevelThings[ChestThing()].id;
+            tokens[cell] = id;
             isTaken[cell] = true;
         }
         if (cells.empty()) throw std::runtime_error("no room for a chest");
+        if (!exits.empty()) return int(cells.size());  // those of other things serve these, too
         for (int x = 0; x < board.width; ++x)
             for (int y = board.height - 1; y >= 0; --y)
                 if (board.Has(x, y)) {
@@ -237,12 +238,6 @@ private:
                     break;
                 }
         return int(cells.size());
-    }
-
-    static int ChestThing() {
-        for (int i = 0; i < kLevelThingsNum; ++i)
-            if (kLevelThings[i].layer == LevelThing::kChest) return i;
-        return 0;
     }
 
     bool IsColumnWhole(int x, int top) const {
@@ -285,7 +280,7 @@ private:
 
     // Stone needs blasts; a board for relief is fun with them. Later on, time itself is a gift.
     void AddGifts() {
-        constexpr int kPuffersFrom = 101, kHourglassesFrom = 121, kAnyBlastFrom = 141;
+        constexpr int kPuffersFrom = 101, kHourglassesFrom = 121, kAnyBlastFrom = 141, kFizzFrom = 2001;
         const bool hasStone = std::count_if(tokens.begin(), tokens.end(),
                                             [](int token) { return token == kStone || token == kStone + 1; });
         if (hasStone || plan.isRelief) {
@@ -294,6 +289,10 @@ private:
                                     : plan.id >= kPuffersFrom ? 4
                                                               : 3)],
                  hasStone ? 4 : 2, hasStone ? 8 : 4);
+        }
+        if (plan.id >= kFizzFrom && plan.isRelief && !plan.isTimed) {
+            fields.Set("extra_token_id", std::to_string(kFizz));
+            fields.Set("extra_token_val", "40");
         }
         if (plan.id >= kHourglassesFrom && plan.isTimed) Give(kHourglass, 2, 4);
         if (std::count(tokens.begin(), tokens.end(), kRiddleShell)) {
@@ -329,7 +328,9 @@ private:
     }
 
     // What never leaves: nothing falls through it.
-    bool IsWall(int cell) const { return tokens[cell] == LevelDesign::kEmpty || tokens[cell] == kOyster; }
+    bool IsWall(int cell) const {
+        return tokens[cell] == LevelDesign::kEmpty || tokens[cell] == kOyster || tokens[cell] == kCrabNest;
+    }
 
     bool IsFilled(const std::vector<bool>& isFilled, int x, int y) const {
         return board.Has(x, y) && isFilled[y * board.width + x];

@@ -40,5 +40,7 @@ inline constexpr LevelThing kLevelThings[] = {
     {"squids", 361, LevelThing::kToken, 72, 0, 72, 3, 8, LevelThing::kAnywhere, true},
     {"big boxes", 481, LevelThing::kCover, 30, 32, 27, 6, 14, LevelThing::kAnywhere, false},
     {"kraken", 661, LevelThing::kObject, 74, 0, 73, 1, 2, LevelThing::kAnywhere, true, 8},
+    {"crab nests", 1001, LevelThing::kToken, 78, 0, 33, 2, 5, LevelThing::kAnywhere, true, 4},
+    {"submarines", 1501, LevelThing::kChest, 75, 0, 75, 2, 5, LevelThing::kAnywhere, false},
 };
 inline constexpr int kLevelThingsNum = sizeof kLevelThings / sizeof kLevelThings[0];

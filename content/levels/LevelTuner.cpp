@@ -47,11 +47,20 @@ int TurnsFor(double winShare, const std::vector<int>& needed) {
     return needed[std::clamp(int(std::lround(winShare * count)), 1, count) - 1];
 }
 
+int ChooseTurns(const LevelPlan& plan, const std::vector<int>& needed, Range range) {
+    const int step = plan.isTimed ? 5 : 1;
+    int turns = std::clamp(TurnsFor(plan.winShare, needed), range.from, range.to);
+    turns = (turns + step - 1) / step * step;
+    while (turns > step && ShareWithin(needed, turns) > kShareMax) turns -= step;  // all can be lost
+    return turns;
+}
+
+// `firstSeed` gives other boards than before.
 LevelFigures TuneLevel(const TokenDescs& tokens, const LevelMaker& maker, int id, int games,
                        int firstSeed = 0) {
     const LevelPlan plan(id);
     const Range range = TurnsRange(plan.isTimed);
-    LevelFigures best;
+    LevelFigures best{id, {0, range.to}, plan.winShare, 0};
     double leastError = 1e9;
     int size = 1;
     // Normally a few variants are enough; the search goes on while none of them can well be won.
@@ -69,10 +78,7 @@ LevelFigures TuneLevel(const TokenDescs& tokens, const LevelMaker& maker, int id
             if (canChange || guess > range.to) continue;
         }
         const std::vector<int> needed = PlayGames(tokens, level, games, range.to * 2);
-        int turns = std::clamp(TurnsFor(plan.winShare, needed), range.from, range.to);
-        const int step = plan.isTimed ? 5 : 1;
-        turns = (turns + step - 1) / step * step;
-        while (turns > step && ShareWithin(needed, turns) > kShareMax) turns -= step;  // all can be lost
+        const int turns = ChooseTurns(plan, needed, {range.from, isLate ? range.to * 3 / 2 : range.to});
         const double won = ShareWithin(needed, turns);
         const double error = std::abs(won - plan.winShare) + std::max(range.from - turns, 0) * 0.04;
         if (error < leastError) {

@@ -26,6 +26,7 @@ void MoveFinder::Look(const M3Board& board) {
     for (int node = 0; node < int(cells.size()); ++node)
         if (const M3Token* token = board.GetToken(node); token && token->bCollectable) {
             cells[node].isChest = true;
+            cells[node].isPushed = token->bAlwaysSwap;
             MarkWayDown(board, node);
         }
     MeasureWaysOut(board);
@@ -56,10 +57,10 @@ void MoveFinder::LookAt(const M3Board& board, int node) {
         const int worth = IsWanted(board, cover->id) ? kGoal : cover->parent_id ? kLayer : kObstacle;
         (isClosed ? cell.beside : cell.clear) += worth;
     } else if (isBlocker) {
-        if (!token->bNoCollapse || token->lEmitToken > 0)
-            cell.beside += IsWanted(board, token->id) || IsWanted(board, token->lEmitToken) ? kGoal
-                           : token->parent_id                                               ? kLayer
-                                                                                            : kObstacle;
+        const bool isThrower = token->bEmitter && !token->bAutoEmit;  // throws when it is hit
+        const bool isGoal = IsWanted(board, token->id) || (isThrower && IsWanted(board, token->lEmitToken));
+        if (!token->bNoCollapse || isThrower)
+            cell.beside += isGoal ? kGoal : token->parent_id ? kLayer : kObstacle;
         if (token->bBlastCollapse) cell.clear += cell.beside, cell.beside = 0;  // a match doesn't reach it
     } else {
         cell.token = (IsWanted(board, token->id) ? kGoal : 0) + kToken;
@@ -144,9 +145,17 @@ int MoveFinder::Rate(const M3Board& board, int from, int to) {
     else if (a.bonus)
         worth += RateBonus(board, from, to);
     trade();
+    worth += RatePush(from, to);
     if (worth > 0 && a.isChest) worth += (a.wayOut - b.wayOut) * kGoal;
     if (worth > 0 && b.isChest) worth += (b.wayOut - a.wayOut) * kGoal;
     return worth;
+}
+
+// Some things can be pushed on their way without a match.
+int MoveFinder::RatePush(int from, int to) const {
+    if (!cells[from].isPushed) return 0;
+    const int nearer = cells[from].wayOut - cells[to].wayOut;
+    return to - from == width ? kUnderChest * 2 : std::max(nearer, 0) * kUnderChest;
 }
 
 int MoveFinder::RateMatch(int node) {

@@ -16,14 +16,15 @@ public:
 private:
     static constexpr int kNoWay = 20;
     struct Cell {
-        int match = 0;         // what it matches with, 0 for nothing
-        bool isFixed = true;   // can't be swapped
-        int clear = 0;         // worth of clearing this cell: its plate, its cover, room under a chest
-        int token = 0;         // worth of clearing its token, wherever that stands
-        int beside = 0;        // worth of a match beside it
-        bool isChest = false;  // a thing to bring down
-        int wayOut = kNoWay;   // for such things: columns to cross on the way to an exit
-        int near = 0;          // how near the goals are
+        int match = 0;          // what it matches with, 0 for nothing
+        bool isFixed = true;    // can't be swapped
+        int clear = 0;          // worth of clearing this cell: its plate, its cover, room under a chest
+        int token = 0;          // worth of clearing its token, wherever that stands
+        int beside = 0;         // worth of a match beside it
+        bool isPushed = false;  // moves without a match
+        bool isChest = false;   // a thing to bring down
+        int wayOut = kNoWay;    // for such things: columns to cross on the way to an exit
+        int near = 0;           // how near the goals are
         const M3Token* bonus = nullptr;
     };
 
@@ -35,6 +36,7 @@ private:
     bool IsWanted(const M3Board& board, int id, std::string_view type = {}) const;
 
     int Rate(const M3Board& board, int from, int to);
+    int RatePush(int from, int to) const;
     int RateMatch(int node);
     int RateBonus(const M3Board& board, int node, int partner);
     int RateBlast(const M3Board& board, int node, double radius);
