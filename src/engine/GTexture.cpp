@@ -153,7 +153,8 @@ bool GTexture::HasSource() const {
 }
 
 bool GTexture::HasFailed() const {
-    return !bValid && !bRestoreDue && g_bitmap && g_bitmap->IsFinished() &&
+    const bool waits = bRestoreDue && HasSource();  // after a loss of the context, for its turn
+    return !bValid && !waits && g_bitmap && g_bitmap->IsFinished() &&
            (!g_bitmap_alpha || g_bitmap_alpha->IsFinished());
 }
 

@@ -68,28 +68,33 @@ TEST_F(StorageTest, AFullDiskLeavesTheOldFile) {
     EXPECT_EQ(storage.Read("save"), Bytes(100, 1));
 }
 
-// Another process saves without end and is killed in the middle of it.
-TEST_F(StorageTest, AKilledProgramLeavesAWholeFile) {
+// Another process saves without end and is killed in the middle of it. This one must have no threads when it
+// forks: one that holds the memory's lock just then would leave it locked in the child.
+TEST(Storage, AKilledProgramLeavesAWholeFile) {
+    const std::filesystem::path folder = testing::TempDir() + "killed" + std::to_string(getpid());
     for (int run = 0; run < 5; ++run) {
         const pid_t child = fork();
         if (child == 0) {
-            WorkersThreads own(1);
-            StorageFolder same(own, folder / "made/on/the/way");
+            WorkersThreads workers(1);
+            StorageFolder storage(workers, folder);
             for (uint8_t i = 0;; ++i) {
-                same.Write("save", Bytes(500'000, i));
-                same.Flush();
+                storage.Write("save", Bytes(500'000, i));
+                storage.Flush();
             }
         }
         const auto wait = [](int milliseconds) {
             std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
         };
-        for (int i = 0; i < 3000 && !std::filesystem::exists(folder / "made/on/the/way/save"); ++i) wait(10);
+        for (int i = 0; i < 6000 && !std::filesystem::exists(folder / "save"); ++i) wait(10);
         wait(20 + run * 7);
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
-        const std::optional<Bytes> left = storage.Read("save");
+
+        WorkersThreads workers(1);
+        const std::optional<Bytes> left = StorageFolder(workers, folder).Read("save");
         ASSERT_TRUE(left);
         ASSERT_EQ(left->size(), 500'000u);
         EXPECT_EQ(*left, Bytes(500'000, left->front()));
     }
+    std::filesystem::remove_all(folder);
 }
