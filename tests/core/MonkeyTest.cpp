@@ -1,0 +1,123 @@
+// A monkey with a pointer: it clicks on controls and beside them, drags over everything, clicks twice, puts
+// the game to sleep and closes it. Whatever it does, there must be a way on.
+#include <gtest/gtest.h>
+
+#include "match3_view/WinM3Map.h"
+#include "screens/GameScreen.h"
+#include "screens/WinM3PlayButton.h"
+
+namespace {
+
+class Monkey {
+public:
+    Monkey(uint64_t seed, int level) : random(seed), game(Start({})) { (*game)->SetLevel(level); }
+
+    void Act() {
+        const int what = random.Below(100);
+        if (what < 45) {
+            ClickControl();
+        } else if (what < 50) {  // twice, while things move
+            const WinG::Point place = AnyPlace();
+            for (int i = 0; i < 2; i++) game->Click(place.x, place.y), game->Run(0.05);
+        } else if (what < 90) {
+            Drag();
+        } else if (what < 97) {
+            game->Run(random.Below(8));
+        } else if (what < 99) {
+            game->entry.OnDeactivate();
+            game->machine.clock.Advance(1000 * random.Below(3600));
+            game->entry.OnActivate();
+        } else {
+            game->entry.OnQuit();
+            game = Start(std::move(game->machine.storage.files));
+        }
+        game->Run(random.Below(10) / 10.);
+    }
+
+    // One of the places of the game is on the screen, and nothing else.
+    void Check() {
+        const Vuda& core = *game->entry.gamecore;
+        const bool bBeforeLevel = core.winLevelTask || core.winLevelBuyBonus;
+        const bool bLevel = core.winmap && game->geo.bPlayMode;
+        const bool bAfterLevel = core.winNoTurns || core.winLevelResult;
+        EXPECT_EQ(bBeforeLevel + bLevel + bAfterLevel + core.winPlay->bVisible, 1 + bBeforeLevel)
+            << "goals " << bBeforeLevel << ", level " << bLevel << ", dialog after it " << bAfterLevel
+            << ", play button " << core.winPlay->bVisible;
+        EXPECT_EQ(game->geo.bPlayMode, bBeforeLevel || bLevel);
+        EXPECT_TRUE(!game->geo.bShowCover || core.winmap) << "the tank stands still";
+        EXPECT_TRUE(!core.winModalBlocker || !core.winModalBlocker->List.empty());
+        EXPECT_GE(game->geo.lPremNum, 0);
+        EXPECT_GE(game->geo.lLivesNum, 0);
+    }
+
+private:
+    static std::unique_ptr<GameScreen> Start(std::map<std::string, Bytes> saved) {
+        return std::make_unique<GameScreen>(1920, 1080, nullptr, kNetStore, std::move(saved));
+    }
+    WinG::Point AnyPlace() { return {1920 * random.Next(), 1080 * random.Next()}; }
+
+    void ClickControl() {
+        std::vector<WinG*> controls;
+        Collect(static_cast<WinG&>(*game->geo.ui), controls);
+        if (controls.empty()) return;
+        game->Click(*controls[random.Below(int(controls.size()))]);
+    }
+    static void Collect(WinG& win, std::vector<WinG*>& controls) {
+        if (!win.bVisible) return;
+        const double x = win.screen_pos.x + win.lWidth / 2., y = win.screen_pos.y + win.lHeight / 2.;
+        const bool bOnScreen = x >= 0 && y >= 0 && x < 1920 && y < 1080;
+        if (win.bMouse && !win.sCommand.empty() && bOnScreen) controls.push_back(&win);
+        for (const auto& child : win.List) Collect(static_cast<WinG&>(*child), controls);
+    }
+
+    void Drag() {
+        WinG::Point from = AnyPlace(), to = AnyPlace();
+        if (const auto& winmap = (*game)->winmap) {
+            M3Board& board = winmap->board;
+            if (random.Below(40) == 0) board.lTurnsNum = 1;
+            const auto [node, next] = Swap(board);
+            from = Centre(*winmap, node), to = Centre(*winmap, next);
+        }
+        game->entry.OnPointerDown(from.x, from.y);
+        game->Frame();
+        game->entry.OnPointerMove(to.x, to.y);
+        game->Frame();
+        game->entry.OnPointerUp(to.x, to.y);
+        game->Frame();
+    }
+
+    // Two neighbours; with some luck they make a match.
+    std::pair<int, int> Swap(M3Board& board) {
+        std::pair<int, int> swap;
+        for (int tries = 0; tries < 60; tries++) {
+            const int node = random.Below(int(board.map_config.size()));
+            const int next = node + (random.Below(2) ? 1 : board.map_nodes_x);
+            if (!board.IsInside(next) || !board.GetToken(node) || !board.GetToken(next)) continue;
+            swap = {node, next};
+            if (board.TestSwapNodesComboX(node, next).value > 0) break;
+        }
+        return swap;
+    }
+    static WinG::Point Centre(const WinM3Map& winmap, int node) {
+        const M3Board& board = winmap.board;
+        return {winmap.screen_pos.x + (node % board.map_nodes_x + 0.5) * board.node_size,
+                winmap.screen_pos.y + (node / board.map_nodes_x + 0.5) * board.node_size};
+    }
+
+    Random random;
+    std::unique_ptr<GameScreen> game;
+};
+
+}  // namespace
+
+TEST(Monkey, FindsNoWayToGetStuck) {
+    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
+    for (const int level : {1, 12}) {  // without and with the window of the goals
+        Monkey monkey(level, level);
+        for (int i = 0; i < 800 && !testing::Test::HasFailure(); i++) {
+            SCOPED_TRACE("level " + std::to_string(level) + ", action " + std::to_string(i));
+            monkey.Act();
+            monkey.Check();
+        }
+    }
+}
