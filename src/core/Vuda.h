@@ -3,7 +3,7 @@
 // through it: a window is opened and closed by its open operation, also by itself.
 //
 // This header includes no screen. The sources are split by subject: Vuda_start, Vuda_frame, Vuda_commands,
-// Vuda_windows, Vuda_levels, Vuda_tanks, Vuda_server.
+// Vuda_windows, Vuda_levels, Vuda_tanks.
 #pragma once
 
 #include <memory>
@@ -260,7 +260,7 @@ private:
     void OnPlay(WinG*);
     void OnPlayStart(WinG*);
     void OnPlayRandomLevel(WinG*);
-    void OnOpenLevelResult(WinG* win);
+    void OnOpenLevelResult(WinG*);
     void OnCloseLevelResult(WinG*);
     void OnOpenBuyLives(WinG*);
     void OnOpenStarsInfo(WinG*);

@@ -1,7 +1,6 @@
 // Button commands that become actions of the game.
 #include <algorithm>
 
-#include "aquarium/AquaBack.h"
 #include "aquarium/WinM3AquariumSP.h"
 #include "core/Vuda.h"
 #include "engine/GeoS.h"

@@ -8,7 +8,6 @@
 #include "match3_view/WinM3Map.h"
 #include "platform/Clock.h"
 #include "screens/WinM3Coins.h"
-#include "screens/WinM3LevelBuyBonus.h"
 #include "screens/WinM3LevelTask.h"
 #include "screens/WinM3Lives.h"
 #include "screens/WinM3Options.h"

@@ -5,8 +5,6 @@
 #include "core/Vuda.h"
 #include "engine/GeoS.h"
 #include "match3_view/WinM3Map.h"
-#include "screens/WinM3BuyBonus.h"
-#include "screens/WinM3OptionsLevelExit.h"
 #include "screens/WinM3PlayButton.h"
 #include "screens/WinM3PlayPanel.h"
 

@@ -109,6 +109,86 @@ private:
     }
 };
 
+void WinTheFirstLevel(Player& player) {
+    GameScreen& game = player.game;
+    player.Touch("play");
+    ASSERT_TRUE(game->winmap);
+    EXPECT_EQ(game.geo.lLivesNum, 4);
+    game.Run(3);
+    player.Picture("02_level");
+    for (int i = 0; i < 60 && !game->winmap->board.bLevelComplete; i++) player.Move();
+    ASSERT_FALSE(game->winNoTurns);
+    game.Run(2.5);
+    player.Picture("03_won");
+    ASSERT_TRUE(player.WaitFor([&] { return game->winLevelResult && !game->winmap; }, 20));
+    game.Run(1.5);
+    player.Picture("04_result");
+    EXPECT_GT(game.geo.lCoinsNum, 1500);
+    EXPECT_EQ(game.geo.lLivesNum, 5);
+    EXPECT_EQ(game.geo.lCurrentLevel, 2);
+    player.Touch("close_level_result");
+    EXPECT_TRUE(player.Sees("play"));
+    game.Run(1);
+    player.Picture("05_main_again");
+}
+
+// With its goals first, and more turns at the end
+void LoseALaterLevel(Player& player) {
+    GameScreen& game = player.game;
+    game->SetLevel(12);
+    player.Touch("play");
+    ASSERT_TRUE(game->winLevelTask);
+    player.Picture("06_goals");
+    player.Touch("play_start");
+    ASSERT_TRUE(game->winmap);
+    game.Run(3);
+    player.Picture("07_level_12");
+    const int gems = game.geo.lPremNum;
+    game->winmap->board.lTurnsNum = 1;
+    player.Move();
+    ASSERT_TRUE(player.WaitFor([&] { return game->winNoTurns != nullptr; }, 30));
+    game.Run(1);
+    player.Picture("08_no_turns");
+    player.Touch("continue_level");
+    EXPECT_FALSE(game->winNoTurns);
+    EXPECT_EQ(game->winmap->board.lTurnsNum, 5);
+    EXPECT_EQ(game.geo.lPremNum, gems - game.geo.lAddTurnsPrice);
+
+    player.Touch("open_level_exit");
+    player.Picture("09_leave");
+    player.Touch("level_quit");
+    EXPECT_FALSE(game->winmap);
+    EXPECT_EQ(game.geo.lLivesNum, 4);
+}
+
+void RunOutOfLives(Player& player) {
+    GameScreen& game = player.game;
+    while (game.geo.lLivesNum > 0)
+        for (const char* command : {"play", "play_start", "open_level_exit", "level_quit"})
+            ASSERT_NO_FATAL_FAILURE(player.Touch(command));
+    player.Touch("play");
+    ASSERT_TRUE(game->winBuyLives);
+    player.Picture("10_no_lives");
+    player.Touch("close");
+    ASSERT_FALSE(game->winBuyLives);
+
+    game.machine.clock.Advance(1800 * 1000);
+    game.Run(2);
+    EXPECT_GT(game.geo.lLivesNum, 0);
+}
+
+void ChooseGermanWithoutMusic(Player& player) {
+    player.Touch("open_options");
+    player.Touch("toggle_music");
+    player.Picture("11_options");
+    player.Touch("open_options_lang");
+    player.Touch("de");
+    player.Picture("12_languages");
+    player.Touch("close");
+    player.Touch("open_options");
+    player.Picture("13_german");
+}
+
 }  // namespace
 
 TEST(Walk, FromTheFirstStartToTheNextDay) {
@@ -122,85 +202,10 @@ TEST(Walk, FromTheFirstStartToTheNextDay) {
         game.Run(1);
         player.Picture("01_main");
         EXPECT_EQ(game.geo.lCoinsNum, 1500);
-
-        // The first level, won
-        player.Touch("play");
-        ASSERT_TRUE(game->winmap);
-        EXPECT_EQ(game.geo.lLivesNum, 4);
-        game.Run(3);
-        player.Picture("02_level");
-        for (int i = 0; i < 60 && !game->winmap->board.bLevelComplete; i++) player.Move();
-        ASSERT_FALSE(game->winNoTurns);
-        game.Run(2.5);
-        player.Picture("03_won");
-        ASSERT_TRUE(player.WaitFor([&] { return game->winLevelResult && !game->winmap; }, 20));
-        game.Run(1.5);
-        player.Picture("04_result");
-        EXPECT_GT(game.geo.lCoinsNum, 1500);
-        EXPECT_EQ(game.geo.lLivesNum, 5);
-        EXPECT_EQ(game.geo.lCurrentLevel, 2);
-        player.Touch("close_level_result");
-        EXPECT_TRUE(player.Sees("play"));
-        game.Run(1);
-        player.Picture("05_main_again");
-
-        // A later level, seen with its goals, and lost
-        game->SetLevel(12);
-        player.Touch("play");
-        ASSERT_TRUE(game->winLevelTask);
-        player.Picture("06_goals");
-        player.Touch("play_start");
-        ASSERT_TRUE(game->winmap);
-        game.Run(3);
-        player.Picture("07_level_12");
-        gems = game.geo.lPremNum;
-        game->winmap->board.lTurnsNum = 1;
-        player.Move();
-        ASSERT_TRUE(player.WaitFor([&] { return game->winNoTurns != nullptr; }, 30));
-        game.Run(1);
-        player.Picture("08_no_turns");
-        player.Touch("continue_level");
-        EXPECT_FALSE(game->winNoTurns);
-        EXPECT_EQ(game->winmap->board.lTurnsNum, 5);
-        EXPECT_EQ(game.geo.lPremNum, gems - game.geo.lAddTurnsPrice);
-        gems = game.geo.lPremNum;
-
-        // Quit until no life is left
-        player.Touch("open_level_exit");
-        player.Picture("09_leave");
-        player.Touch("level_quit");
-        EXPECT_FALSE(game->winmap);
-        EXPECT_EQ(game.geo.lLivesNum, 4);
-        while (game.geo.lLivesNum > 0) {
-            player.Touch("play");
-            player.Touch("play_start");
-            player.Touch("open_level_exit");
-            player.Touch("level_quit");
-            ASSERT_FALSE(testing::Test::HasFailure());
-        }
-        player.Touch("play");
-        ASSERT_TRUE(game->winBuyLives);
-        player.Picture("10_no_lives");
-        player.Touch("close");
-        ASSERT_FALSE(game->winBuyLives);
-
-        // Half an hour later
-        game.machine.clock.Advance(1800 * 1000);
-        game.Run(2);
-        EXPECT_GT(game.geo.lLivesNum, 0);
-
-        // Options
-        player.Touch("open_options");
-        player.Touch("toggle_music");
-        player.Picture("11_options");
-        player.Touch("open_options_lang");
-        player.Touch("de");
-        player.Picture("12_languages");
-        player.Touch("close");
-        player.Touch("open_options");
-        player.Picture("13_german");
-
+        for (const auto walk : {WinTheFirstLevel, LoseALaterLevel, RunOutOfLives, ChooseGermanWithoutMusic})
+            ASSERT_NO_FATAL_FAILURE(walk(player));
         coins = game.geo.lCoinsNum;
+        gems = game.geo.lPremNum;
         game.entry.OnQuit();
         saved = game.machine.storage.files;
     }
