@@ -4,7 +4,6 @@
 
 #include "engine/GeoS.h"
 #include "platform/Log.h"
-#include "platform/Workers.h"
 
 namespace {
 // Anybody can be behind a picture from the web.
@@ -42,29 +41,20 @@ void GBitmap::SetImage(const std::string& name, bool fullPath, int tries, const 
 void GBitmap::Start(const std::string& name, bool fullPath) {
     request = std::make_shared<char>();
     const std::weak_ptr<const void> life = request;
+    const auto picture = std::make_shared<Bitmap>();  // the worker's until the reply comes
     FetchRequest fetch{fullPath ? name : geo.sDataDir + name};
     if (fullPath) fetch.maxBytes = kMaxWebBytes;
-    geo.platform.transport.Fetch(std::move(fetch), [this, life](const FetchReply& reply) {
-        if (!life.expired()) OnReply(reply);
+    fetch.digest = [picture, maxSide = fullPath ? kMaxWebSide : kMaxSide](const Bytes& bytes) {
+        if (auto decoded = Bitmap::Decode(bytes, maxSide)) *picture = std::move(*decoded);
+    };
+    geo.platform.transport.Fetch(std::move(fetch), [this, life, picture](const FetchReply& reply) {
+        if (!life.expired()) OnReply(reply, picture);
     });
 }
 
-void GBitmap::OnReply(const FetchReply& reply) {
+void GBitmap::OnReply(const FetchReply& reply, std::shared_ptr<const Bitmap> picture) {
     if (!reply.ok) return OnError(reply.error, !reply.final);
-    const std::weak_ptr<const void> life = request;
-    const int maxSide = bFullPath ? kMaxWebSide : kMaxSide;
-    geo.platform.workers.Run([this, life, maxSide, bytes = reply.bytes] {
-        std::shared_ptr<const Bitmap> picture;
-        if (auto decoded = Bitmap::Decode(*bytes, maxSide); decoded && !decoded->IsEmpty())
-            picture = std::make_shared<Bitmap>(std::move(*decoded));
-        return [this, life, picture] {
-            if (!life.expired()) OnDecoded(picture);
-        };
-    });
-}
-
-void GBitmap::OnDecoded(std::shared_ptr<const Bitmap> picture) {
-    if (!picture) return OnError("this is no picture", false);
+    if (picture->IsEmpty()) return OnError("this is no picture", false);
     bitmapData = std::move(picture);
     lWidth = bitmapData->Width();
     lHeight = bitmapData->Height();

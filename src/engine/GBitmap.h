@@ -39,8 +39,7 @@ public:
 
 private:
     void Start(const std::string& name, bool bFullPath);
-    void OnReply(const FetchReply& reply);
-    void OnDecoded(std::shared_ptr<const Bitmap> picture);
+    void OnReply(const FetchReply& reply, std::shared_ptr<const Bitmap> picture);
     void OnError(const std::string& reason, bool tryAgain);
 
     GeoS& geo;

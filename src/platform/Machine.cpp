@@ -13,7 +13,7 @@ namespace {
 StartOptions ForDisplay(StartOptions options, bool hasDisplay) {
     if (hasDisplay) return options;
     if (options.script.empty()) options.script = "2 picture 02; 5 picture 05; 10 picture 10";
-    if (options.fixedStep == 0) options.fixedStep = 16;
+    if (options.fixedStep < 0) options.fixedStep = 16;
     if (options.end == 0 && options.script.find("quit") == std::string::npos) options.end = 10;
     std::printf("No display: the game runs in memory and writes pictures to %s/\n", options.pictures.c_str());
     std::fflush(stdout);

@@ -3,6 +3,8 @@
 #include <SDL.h>
 #ifdef __GLIBC__
 #include <malloc.h>
+#include <sys/mman.h>
+#include <unistd.h>
 #endif
 
 #include <algorithm>
@@ -39,10 +41,20 @@ constexpr Key kKeys[] = {{SDLK_RETURN, KMOD_ALT, StageKey::FullScreen},
                          {SDLK_F9, KMOD_CTRL, StageKey::LoseContext}};
 
 // OpenGL in software takes some megabytes for each frame and gives them back. The C library would hand them
-// to the system every time, which costs more than all drawing: 20 ms a frame in place of 1.
+// to the system every time, which costs more than all drawing: 20 ms a frame in place of 1. And as new memory
+// is slow to touch in small pages, which doubled the time of making a texture, a first part comes in large
+// ones.
 void KeepFreedMemory() {
 #ifdef __GLIBC__
+    constexpr uintptr_t kLargePage = 2 << 20;
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
     mallopt(M_TRIM_THRESHOLD, 512 << 20);
+    mallopt(M_TOP_PAD, 256 << 20);
+    void* const first = std::malloc(1 << 20);
+    std::free(first);
+    const uintptr_t begin = uintptr_t(first) / kLargePage * kLargePage + kLargePage;
+    const uintptr_t end = uintptr_t(sbrk(0));
+    if (begin < end) madvise(reinterpret_cast<void*>(begin), end - begin, MADV_HUGEPAGE);
     mallopt(M_TOP_PAD, 64 << 20);
 #endif
 }

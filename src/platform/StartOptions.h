@@ -13,8 +13,9 @@ struct StartOptions {
     std::string storage;           // folder of the saved game; else the user's own
     std::string data = "data";     // folder of pictures, sounds, levels
     std::string pictures = "build/pictures";
-    int fixedStep = 0;  // milliseconds that each frame takes, without waiting; 0: real time
-    double end = 0;     // seconds after which the program ends; 0: never
+    int fixedStep = -1;  // milliseconds that each frame takes, without waiting; 0: real time;
+                         // -1: real time with a display, 16 without
+    double end = 0;      // seconds after which the program ends; 0: never
 
     // False with a line for the user when an argument makes no sense; false without one after --help.
     bool Read(int count, char** arguments, std::string& message);

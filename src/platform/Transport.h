@@ -10,18 +10,20 @@
 
 using Bytes = std::vector<uint8_t>;
 
-struct FetchRequest {
-    std::string address;
-    std::string body = "";  // sent by POST when not empty
-    bool followRedirects = true;
-    size_t maxBytes = 64u << 20;  // a longer reply is a failure
-};
-
 struct FetchReply {
     bool ok = false;
     std::shared_ptr<Bytes> bytes = nullptr;  // none on failure
     std::string error = "";                  // for the log; holds no query
     bool final = false;                      // another try is no use: refused, or out of time
+};
+
+struct FetchRequest {
+    std::string address;
+    std::string body = "";  // sent by POST when not empty
+    bool followRedirects = true;
+    size_t maxBytes = 64u << 20;  // a longer reply is a failure
+    // Work on the bytes that takes long. A worker does it right after the load, before the reply is given.
+    std::function<void(const Bytes&)> digest = nullptr;
 };
 
 class Transport {

@@ -20,13 +20,18 @@ TransportReal::TransportReal(Workers& workers, std::filesystem::path dataFolder,
 
 void TransportReal::Fetch(FetchRequest request, std::function<void(FetchReply)> onReply) {
     const std::string& address = request.address;
-    const auto deliver = [this, onReply](FetchReply reply) {
-        workers.Run([onReply, reply] { return [onReply, reply] { onReply(reply); }; });
+    const auto deliver = [this, onReply, digest = request.digest](FetchReply reply) {
+        workers.Run([onReply, digest, reply] {
+            if (reply.ok && digest) digest(*reply.bytes);
+            return [onReply, reply] { onReply(reply); };
+        });
     };
     if (address.starts_with(kDataFolder)) {
         const std::string name = WithoutQuery(address).substr(std::string_view(kDataFolder).size());
-        workers.Run([this, name, onReply, maxBytes = request.maxBytes] {
-            return [onReply, reply = ReadFile(name, maxBytes)] { onReply(reply); };
+        workers.Run([this, name, onReply, digest = request.digest, maxBytes = request.maxBytes] {
+            const FetchReply reply = ReadFile(name, maxBytes);
+            if (reply.ok && digest) digest(*reply.bytes);
+            return [onReply, reply] { onReply(reply); };
         });
     } else if ((address.starts_with("http://") || address.starts_with("https://")) &&
                address.find('\0') == address.npos) {

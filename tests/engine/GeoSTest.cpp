@@ -362,13 +362,13 @@ TEST_F(GeoSTest, PicturesLoadOneByOneAndThoseFromTheWebApart) {
     EXPECT_EQ(geo.LoadImage("b.png"), b);
     EXPECT_TRUE(machine.transport.requests.empty());
 
-    Frames(2);                                         // read, but not decoded
+    Frames(1);
     EXPECT_EQ(machine.transport.requests.size(), 2u);  // one of each kind
     Frames(1);
     EXPECT_TRUE(broken->bError && face->bLoaded);
     EXPECT_NE(log.find("broken.png"), std::string::npos);
     EXPECT_FALSE(b->bLoaded);
-    Frames(4);
+    Frames(2);
     EXPECT_TRUE(b->bLoaded && c->bLoaded);
     EXPECT_EQ(b->GetPixel(0, 0), 0xFFFFFFu);
 }

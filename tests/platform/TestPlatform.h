@@ -89,9 +89,12 @@ public:
     void Fetch(FetchRequest request, std::function<void(FetchReply)> onReply) override {
         std::string name = WithoutQuery(request.address);
         if (name.starts_with(kDataFolder)) name.erase(0, std::string(kDataFolder).size());
+        const auto digest = std::exchange(request.digest, nullptr);
         requests.push_back(std::move(request));
-        workers.Run([this, name, onReply = std::move(onReply)] {
-            return [reply = Load(name), onReply] { onReply(reply); };
+        workers.Run([this, name, digest, onReply = std::move(onReply)] {
+            const FetchReply reply = Load(name);
+            if (reply.ok && digest) digest(*reply.bytes);
+            return [reply, onReply] { onReply(reply); };
         });
     }
     size_t Count(const std::string& part) const {  // requests whose address contains this
