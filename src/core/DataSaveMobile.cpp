@@ -94,7 +94,7 @@ DataSaveMobile::DataSaveMobile(Storage& storage, const Clock& clock, std::option
             words = *kept;
             bKeyStored = true;
         } else {
-            Trace("The key of the saves can't be read.");
+            Warn("The key of the saves can't be read.");
             SetAside(kKeyFile);
         }
     }
@@ -133,7 +133,7 @@ void DataSaveMobile::Scramble(std::span<uint8_t> bytes) const {
 void DataSaveMobile::Save(const std::string& data, const std::string& filename, bool bEncoding) {
     Bytes bytes = ToRecords(data);
     if (bEncoding) {
-        if (!bKeyStored && !StoreKey()) return Trace("Nothing saved: the key can't be written.");
+        if (!bKeyStored && !StoreKey()) return Warn("Nothing saved: the key can't be written.");
         Scramble(bytes);
         const size_t count = bytes.size();
         const uint8_t length[] = {uint8_t(count >> 24), uint8_t(count >> 16), uint8_t(count >> 8),

@@ -135,7 +135,7 @@ void Vuda::ProcessDBLoadXML() {
 void Vuda::OnDatabaseFailed() {
     lInitPhase = INIT_PHASE_FAILED;
     DBLoadedData = nullptr;
-    Trace("The item database db/k7db.xml can't be read");
+    Warn("The item database db/k7db.xml can't be read");
     MessageBox("The game's data can't be read. Please install the game again.");
     winMessage->Top();
 }

@@ -2,6 +2,9 @@
 
 #include <SDL.h>
 #include <SDL_mixer.h>
+#ifdef __linux__
+#include <dlfcn.h>
+#endif
 
 #include <algorithm>
 #include <cmath>
@@ -18,17 +21,28 @@ int MixerVolume(double volume) {
     return int(std::lround(std::clamp(volume, 0.0, 1.0) * MIX_MAX_VOLUME));
 }
 
+[[maybe_unused]] void IgnoreError(const char*, int, const char*, int, const char*, ...) {}
+
+// The system's sound library writes to the terminal about every card that it doesn't find. Ours is one line.
+void SilenceSystem() {
+#ifdef __linux__
+    if (void* const setHandler = dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler"))
+        reinterpret_cast<int (*)(decltype(&IgnoreError))>(setHandler)(IgnoreError);
+#endif
+}
+
 }  // namespace
 
 class AudioSdl::Device {
 public:
     explicit Device(bool listened) {
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_APP_NAME, "Coralvina");
+        SilenceSystem();
         if (listened && Open()) {
             open = true;
             return;
         }
-        if (listened) Trace(std::string("No sound card, the game is silent: ") + SDL_GetError());
+        if (listened) Warn(std::string("No sound card, the game is silent: ") + SDL_GetError());
         SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
         open = Open();

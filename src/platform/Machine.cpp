@@ -42,12 +42,15 @@ Machine::Machine(StartOptions asked)
               options.storage.empty() ? StorageFolder::UserFolder() : std::filesystem::path(options.storage)),
       transport(workers, options.data),
       platform{stage, workers, transport, storage, audio, clock, random} {
+#ifdef NDEBUG
+    if (!options.trace) TraceInto(storage.PathOf("trace.txt"));
+#endif
     script.Read(options.script);
     if (options.end > 0) script.Read(std::to_string(options.end) + " quit");
     script.onQuit = [this] { stage.Close(); };
     script.onPicture = [this](const std::string& name) {
         const std::string path = options.pictures + "/" + name + ".png";
-        if (!stage.SavePicture(path)) Trace("Could not write " + path);
+        if (!stage.SavePicture(path)) Warn("Could not write " + path);
     };
 }
 

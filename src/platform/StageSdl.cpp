@@ -51,10 +51,10 @@ void KeepFreedMemory() {
     mallopt(M_TRIM_THRESHOLD, 512 << 20);
     mallopt(M_TOP_PAD, 256 << 20);
     void* const first = std::malloc(1 << 20);
-    std::free(first);
     const uintptr_t begin = uintptr_t(first) / kLargePage * kLargePage + kLargePage;
     const uintptr_t end = uintptr_t(sbrk(0));
     if (begin < end) madvise(reinterpret_cast<void*>(begin), end - begin, MADV_HUGEPAGE);
+    std::free(first);
     mallopt(M_TOP_PAD, 64 << 20);
 #endif
 }
@@ -218,7 +218,7 @@ bool StageSdl::IsFullScreen() const {
 
 void StageSdl::SetFullScreen(bool on) {
     if (SDL_SetWindowFullscreen(window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
-        Trace(std::string("Full screen: ") + SDL_GetError());
+        Warn(std::string("Full screen: ") + SDL_GetError());
     FitWindow();
 }
 
@@ -241,7 +241,7 @@ void StageSdl::SetTextInput(bool on) {
 
 void StageSdl::OpenAddress(const std::string& address) {
     if (!address.starts_with("https://") && !address.starts_with("http://")) return;
-    if (SDL_OpenURL(address.c_str()) != 0) Trace(std::string("No browser: ") + SDL_GetError());
+    if (SDL_OpenURL(address.c_str()) != 0) Warn(std::string("No browser: ") + SDL_GetError());
 }
 
 bool StageSdl::SavePicture(const std::string& path) {

@@ -19,6 +19,7 @@ constexpr const char* kHelp = R"(Coralvina. Everything here is optional.
   --data FOLDER        pictures, sounds and levels
   --pictures FOLDER    where "picture" writes to
   --fixed-step MS      every frame takes this long, without waiting
+  --trace              the trace on the terminal, not in trace.txt beside the saved game
   --end SECONDS        end by itself
 )";
 
@@ -85,6 +86,10 @@ bool StartOptions::Read(int count, char** arguments, std::string& message) {
         if (name == "--help") {
             std::fputs(kHelp, stdout);
             return false;
+        }
+        if (name == "--trace") {
+            trace = true;
+            continue;
         }
         const Option* option = nullptr;
         for (const Option& candidate : known)

@@ -15,6 +15,7 @@ struct StartOptions {
     std::string pictures = "build/pictures";
     int fixedStep = -1;  // milliseconds that each frame takes, without waiting; 0: real time;
                          // -1: real time with a display, 16 without
+    bool trace = false;  // what developers want to know: on the terminal, not in a file of the storage folder
     double end = 0;      // seconds after which the program ends; 0: never
 
     // False with a line for the user when an argument makes no sense; false without one after --help.

@@ -43,7 +43,7 @@ StorageFolder::StorageFolder(Workers& workers, std::filesystem::path folder)
     : workers(workers), folder(std::move(folder)) {
     std::error_code error;
     std::filesystem::create_directories(this->folder, error);
-    if (error) Trace("Nothing can be saved in " + this->folder.string() + ": " + error.message());
+    if (error) Warn("Nothing can be saved in " + this->folder.string() + ": " + error.message());
 }
 
 std::optional<Bytes> StorageFolder::Read(const std::string& name) {
@@ -76,7 +76,7 @@ void StorageFolder::WriteNow(const std::string& name, const Bytes& bytes, bool o
     if (file >= 0) good = close(file) == 0 && good;
     good = good && rename(fresh.c_str(), path.c_str()) == 0;
     if (!good) {
-        Trace("Could not save " + name + ": " + std::strerror(errno));
+        Warn("Could not save " + name + ": " + std::strerror(errno));
         unlink(fresh.c_str());
         return;
     }

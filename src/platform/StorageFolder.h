@@ -14,6 +14,8 @@ public:
     // Where the user's programs keep their data: $XDG_DATA_HOME/coralvina, or ~/.local/share/coralvina.
     static std::filesystem::path UserFolder();
 
+    std::filesystem::path PathOf(const std::string& name) const { return folder / name; }
+
     std::optional<Bytes> Read(const std::string& name) override;
     void Write(const std::string& name, Bytes bytes, bool ownerOnly = false) override;
     bool Rename(const std::string& from, const std::string& to) override;

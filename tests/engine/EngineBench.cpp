@@ -1,31 +1,21 @@
-// What the engine's own work costs, without the GPU. BENCH=1 runs these; each prints "name: value".
+// What the engine's own work costs, without the GPU.
 #include <gtest/gtest.h>
 
-#include <chrono>
-#include <cstdio>
-#include <cstdlib>
-
 #include "engine/GeoS.h"
+#include "platform/Bench.h"
 #include "platform/TestPlatform.h"
 
 namespace {
 
 struct Engine {
     Engine() { geo.onContext3DCreate(machine.stage.gpu); }
-    // Milliseconds of the median frame.
-    double Frame(Core* ui) {
-        std::vector<double> times;
-        for (int i = 0; i < 300; ++i) {
+    double Frame(Core* ui) {  // milliseconds
+        return MedianMilliseconds(300, [&] {
             machine.stage.gpu.Reset();
-            const auto start = std::chrono::steady_clock::now();
             geo.ProcessFrame();
             geo.Render(nullptr, ui);
             Core::EmptyBin();
-            const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
-            times.push_back(time.count());
-        }
-        std::nth_element(times.begin(), times.begin() + 150, times.end());
-        return times[150];
+        });
     }
 
     TestPlatform machine;
@@ -35,14 +25,14 @@ struct Engine {
 }  // namespace
 
 TEST(Bench, EmptyFrame) {
-    if (!std::getenv("BENCH")) GTEST_SKIP();
+    if (!IsMeasuring()) GTEST_SKIP();
     Engine engine;
     Core root;
-    std::printf("empty frame: %.4f ms\n", engine.Frame(&root));
+    Report("empty frame, without the GPU", engine.Frame(&root), "ms");
 }
 
 TEST(Bench, QuadsWithChangingPictures) {
-    if (!std::getenv("BENCH")) GTEST_SKIP();
+    if (!IsMeasuring()) GTEST_SKIP();
     Engine engine;
     class Quads : public Core {
     public:
@@ -63,13 +53,14 @@ TEST(Bench, QuadsWithChangingPictures) {
         GTech* tech;
         GTexture* pictures[7];
     } quads(engine.geo);
-    std::printf("frame of 2000 quads: %.3f ms\n", engine.Frame(&quads));
+    Report("frame of 2000 quads with changing pictures, without the GPU", engine.Frame(&quads), "ms",
+           "below 1");
     EXPECT_EQ(engine.machine.stage.gpu.draws.size(), 2000u);
 }
 
 // On this thread alone: reading, decoding, mip levels, upload.
 TEST(Bench, Textures) {
-    if (!std::getenv("BENCH")) GTEST_SKIP();
+    if (!IsMeasuring()) GTEST_SKIP();
     Engine engine;
     constexpr int kSide = 512, kCount = 40;
     Bitmap picture(kSide, kSide);
@@ -79,9 +70,8 @@ TEST(Bench, Textures) {
     const Bytes png = picture.EncodePng();
     for (int i = 0; i < kCount; ++i) engine.machine.transport.files[std::to_string(i) + ".png"] = png;
 
-    const auto start = std::chrono::steady_clock::now();
+    const Stopwatch time;
     for (int i = 0; i < kCount; ++i) engine.geo.LoadTexture(std::to_string(i) + ".png", true);
     while (engine.geo.lHWTexturesNum < kCount) engine.machine.workers.Deliver();
-    const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
-    std::printf("textures of 512 x 512 a second: %.0f\n", kCount / time.count());
+    Report("textures of 512 x 512, on one thread", kCount / time.Seconds(), "a second");
 }

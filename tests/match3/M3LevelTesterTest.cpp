@@ -2,11 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include <chrono>
-#include <cstdio>
-#include <cstdlib>
-
 #include "match3/TestBoard.h"
+#include "platform/Bench.h"
 
 namespace {
 
@@ -79,20 +76,14 @@ TEST(M3LevelTester, AGoalGoesBeforeTheBiggestMatch) {
 }  // namespace
 
 TEST(Bench, LevelTesterGames) {
-    const char* wanted = std::getenv("BENCH");
-    if (!wanted || std::string(wanted) != "1") GTEST_SKIP() << "runs with BENCH=1";
+    if (!IsMeasuring()) GTEST_SKIP();
 
     TestBoard test(DrawColours(9, 9), {{"turns", "30"}, {"task1", "60"}, {"task1_id", "1"}});
     M3LevelTester tester(test.board, test.player);
     tester.bAutoplay = true;
-    const auto start = std::chrono::steady_clock::now();
-    std::chrono::duration<double> time{};
+    const Stopwatch time;
     int unfinished = 0;
-    while (time.count() < 1) {
-        unfinished += !tester.PlayGame();
-        time = std::chrono::steady_clock::now() - start;
-    }
-    std::printf("games a second: %.0f\n", tester.lPlays / time.count());
-    EXPECT_GT(tester.lPlays, 100);
+    while (time.Seconds() < 1) unfinished += !tester.PlayGame();
+    Report("games of the automatic player", tester.lPlays / time.Seconds(), "a second", "above 100");
     EXPECT_EQ(unfinished, 0);
 }

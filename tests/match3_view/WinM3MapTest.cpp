@@ -2,11 +2,9 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <chrono>
-#include <cstdio>
-#include <cstdlib>
 
 #include "match3_view/BoardScreen.h"
+#include "platform/Bench.h"
 
 #ifdef __SANITIZE_ADDRESS__  // part of the sanitizer's library, whose headers may be missing
 extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*, size_t),
@@ -162,20 +160,14 @@ TEST_F(WinM3MapTest, AFrameAtRestAllocatesNothing) {
 #endif
 
 TEST(Bench, BoardWindowFrame) {
-    if (!std::getenv("BENCH") || !TestBoardHost::HasData()) GTEST_SKIP();
+    if (!IsMeasuring() || !TestBoardHost::HasData()) GTEST_SKIP();
     BoardScreen screen;
     screen.Open(41);
-    std::vector<double> times;
-    for (int i = 0; i < 1000; ++i) {
+    const double frame = MedianMilliseconds(1000, [&] {
         screen.machine.stage.gpu.Reset();
-        const auto start = std::chrono::steady_clock::now();
         screen.map->ProcessFrame();
         screen.map->Render();
-        times.push_back(
-            std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
-    }
+    });
     EXPECT_FALSE(screen.machine.stage.gpu.draws.empty());
-    std::ranges::nth_element(times, times.begin() + 500);
-    std::printf("board window frame: %.3f ms\n", times[500]);
-    EXPECT_LT(times[500], 0.5);
+    Report("frame of the board's window, without the GPU", frame, "ms", "below 0.5");
 }

@@ -1,18 +1,15 @@
-// What a full tank costs without the GPU. BENCH=1 runs this; it prints "name: value".
+// What a full tank costs without the GPU.
 #include <gtest/gtest.h>
 
-#include <algorithm>
-#include <chrono>
-#include <cstdio>
-#include <cstdlib>
 #include <filesystem>
 
 #include "models/RCMeshLibrary.h"
 #include "models/SwimmingFish.h"
+#include "platform/Bench.h"
 #include "platform/TestPlatform.h"
 
 TEST(Bench, TwentyFish) {
-    if (!std::getenv("BENCH")) GTEST_SKIP();
+    if (!IsMeasuring()) GTEST_SKIP();
     TestPlatform machine;
     machine.transport.folder = std::filesystem::path(SOURCE_DIR) / "data";
     ASSERT_TRUE(std::filesystem::exists(machine.transport.folder / "fishes"));
@@ -31,17 +28,14 @@ TEST(Bench, TwentyFish) {
     }
     for (int i = 0; i < 20; ++i) machine.workers.Deliver(), geo.ProcessFrame();
 
-    std::vector<double> times;
-    for (int i = 0; i < 500; ++i) {
+    int turn = 0;
+    const double frame = MedianMilliseconds(500, [&] {
         gpu.Reset();
-        const auto start = std::chrono::steady_clock::now();
         geo.Models->ProcessAnimations();
-        for (const auto& fish : fishes) fish->Swim(0.016, {1, 0, 0.1 * (i % 10)});
+        for (const auto& fish : fishes) fish->Swim(0.016, {1, 0, 0.1 * (turn % 10)});
         scene.Render();
-        const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
-        times.push_back(time.count());
-    }
-    std::nth_element(times.begin(), times.begin() + 250, times.end());
+        ++turn;
+    });
     EXPECT_EQ(gpu.draws.size(), 20u);
-    std::printf("20 fish posed and submitted: %.4f ms\n", times[250]);
+    Report("20 fish posed and handed to the GPU", frame, "ms", "below 0.3");
 }

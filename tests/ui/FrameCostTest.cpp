@@ -1,10 +1,7 @@
 // What the windows of a busy screen cost in a frame, apart from the GPU.
 #include <gtest/gtest.h>
 
-#include <chrono>
-#include <cstdio>
-#include <cstdlib>
-
+#include "platform/Bench.h"
 #include "ui/UiStage.h"
 #include "ui/WinButton.h"
 #include "ui/WinStyleBack.h"
@@ -59,14 +56,11 @@ TEST(FrameCost, AFrameInWhichNothingChangesAllocatesNothing) {
 #endif
 
 TEST(Bench, Windows) {
-    if (!std::getenv("BENCH")) GTEST_SKIP() << "set BENCH=1";
+    if (!IsMeasuring()) GTEST_SKIP();
     UiStage stage;
     BuildScreen(stage);
     stage.Frame();
     ASSERT_GT(stage.gpu.draws.size(), 200u);
-    constexpr int kFrames = 2000;
-    const auto start = std::chrono::steady_clock::now();
-    for (int i = 0; i < kFrames; ++i) stage.Frame();
-    const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
-    std::printf("ms a frame for 220 windows with 60 texts: %.3f\n", time.count() / kFrames);
+    const double frame = MedianMilliseconds(2000, [&] { stage.Frame(); });
+    Report("frame of 220 windows with 60 texts, without the GPU", frame, "ms", "below 0.3");
 }
