@@ -250,11 +250,12 @@ constexpr ShaderText kPrograms[] = {
     {"aqua_particles_shards", kMaskedQuad, "color = Particle(Sample0(uv) * Sample1(mask).r);"},
     {"tutorial_arrow", kTurnedQuad, "color = Sample0(uv);"},
 
-    // Background
+    // Background. The first is the one in use and covers the screen: no mips, which cost a fifth of its time
+    // although the light is always larger on the screen than its picture.
     {"aqua_planar_back_2_packed_caustic",
      kScreenQuad,
      "color = Background(uv, screen, OneChannel(Sample1(uv), F[3]));",
-     {kRepeat, kRepeat, kRepeatMips}},
+     {kRepeat, kRepeat, kRepeat}},
     {"aqua_planar_back_2_gradient_alpha_packed_caustic",
      kScreenQuad,
      "color = FadedToEdges(Background(uv, screen, OneChannel(Sample1(uv), F[4])), uv.y);",

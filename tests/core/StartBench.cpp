@@ -52,6 +52,7 @@ TEST(Bench, Start) {
     RealGame real;
     const std::shared_ptr<Vuda>& core = real.game.gamecore;
     double logo = 0, longest = 0;
+    ASSERT_TRUE(real.Frame());  // sets up the GPU, while there is nothing yet that could stand still
     while (!core || !core->bLoaderCompleted) {
         const Stopwatch frame;
         ASSERT_TRUE(real.Frame());
