@@ -190,6 +190,7 @@ public:
     };
     void BuildMap();           // a fresh grid of map_nodes_x times map_nodes_y used cells
     void RebuildPlayTokens();  // new colours everywhere
+    void ReleaseTokens();      // all of them; the next frames fill the board
     void SetExit(int node, bool v = true);
     void SetDropNode(int node, bool v = true);
     void SetTransformNode(int node, bool v = true);  // the caller counts lTransformNodesNum

@@ -199,6 +199,12 @@ void M3Board::RebuildPlayTokens() {
     }
 }
 
+void M3Board::ReleaseTokens() {
+    for (auto& token : TokensList) removed.push_back(std::move(token));
+    TokensList.clear();
+    for (M3Node& cell : map_config) cell.token = nullptr;
+}
+
 void M3Board::SetRandomTokensNum(int count) {
     RandomTokensList.resize(std::clamp(count, 0, kMaxListSize), {.id = 1, .count = 0});
     lRandomTokensNum = int(RandomTokensList.size());

@@ -59,13 +59,12 @@ bool M3Board::SetLevel(int id, const ItemDesc* record) {
 
 // Ends everything that was under way, too: it would hit the new board.
 void M3Board::ClearLists() {
-    for (auto& token : TokensList) removed.push_back(std::move(token));
-    TokensList.clear();
+    ReleaseTokens();
     PlatesList.clear();
     CardsList.clear();
     ObjectsList.clear();
     for (M3Node& cell : map_config) {
-        cell.token = cell.plate = nullptr;
+        cell.plate = nullptr;
         cell.card = nullptr;
         cell.mobj = nullptr;
     }

@@ -43,3 +43,19 @@ TEST(M3BoardEditor, ListsOfColours) {
     EXPECT_EQ(test.board.lRandomTokensNum, 3);
     EXPECT_EQ(test.board.RandomTokensList.back().id, 5);
 }
+
+// The old tokens are on their way in every manner when they go.
+TEST(M3BoardEditor, OtherTokensTakeThePlaceOfAllInTheMiddleOfAMove) {
+    TestBoard test("1 2 1 4\n2 1 5 3\n3 4 2 5\n4 5 3 2\n");
+    for (const double seconds : {0.1, 0.3, 0.6}) {
+        ASSERT_TRUE(test.board.SwapTokens(1, 5));
+        test.Run(seconds);
+        test.board.ReleaseTokens();
+        EXPECT_TRUE(test.board.TokensList.empty());
+        for (const int node : {0, 1, 2, 4, 5}) test.board.MakeToken(node % 5 + 1, node);
+        EXPECT_TRUE(test.IsSound());
+        EXPECT_TRUE(test.Settle());
+        EXPECT_TRUE(test.IsSound());
+        EXPECT_EQ(test.board.TokensList.size(), test.board.map_config.size());
+    }
+}
