@@ -1,7 +1,5 @@
 #include "match3_view/M3Ground.h"
 
-#include <array>
-
 #include "match3/M3Board.h"
 
 namespace {
@@ -65,4 +63,18 @@ void DetGroundUV(const M3Board& board, M3Token& token) {
     const Piece left = At(kOverlayLeft[bottomLeft]), right = At(kOverlayRight[bottomRight]);
     cover->ground_ov_u = left.u, cover->ground_ov_v = left.v;
     cover->ground_ov_u1 = right.u, cover->ground_ov_v1 = right.v;
+}
+
+std::array<GroundPiece, 4> GroundPieces(const M3Token& token) {
+    constexpr int kColumn = 16;
+    return {{{-1, -1, kColumn + token.ground_u, token.ground_v},
+             {1, -1, kColumn + token.ground_u1, token.ground_v1},
+             {1, 1, kColumn + token.ground_u2, token.ground_v2},
+             {-1, 1, kColumn + token.ground_u3, token.ground_v3}}};
+}
+
+std::array<GroundPiece, 2> GroundOverlayPieces(const M3Token& holder) {
+    constexpr int kColumn = 20;
+    return {{{-1, 1, kColumn + holder.ground_ov_u, holder.ground_ov_v},
+             {1, 1, kColumn + holder.ground_ov_u1, holder.ground_ov_v1}}};
 }

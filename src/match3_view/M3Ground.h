@@ -2,7 +2,16 @@
 // on the ground beside them. Ground that has begun to break joins nothing.
 #pragma once
 
+#include <array>
+
 class M3Board;
 struct M3Token;
 
 void DetGroundUV(const M3Board& board, M3Token& token);
+
+struct GroundPiece {
+    int right, down;  // side of the cell, -1 or 1 each
+    int u, v;         // place in the token atlas, in quarters of a cell
+};
+std::array<GroundPiece, 4> GroundPieces(const M3Token& token);
+std::array<GroundPiece, 2> GroundOverlayPieces(const M3Token& holder);  // grown over the lower half

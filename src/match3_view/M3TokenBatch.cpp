@@ -11,7 +11,7 @@ constexpr int kControlWords = 9;  // centre, size, alpha, brightness, corner in 
 constexpr int kQuadWords = 4 * kControlWords;
 constexpr int kFirstCapacity = 128, kSpare = 32;
 
-constexpr double kAtlasWidth = 1024, kAtlasHeight = 512, kCell = 64;
+constexpr double kAtlasWidth = 1024, kAtlasHeight = 512;
 
 // Corners of a square as the programs expect them: upper left, lower left, lower right, upper right.
 struct Corner {
@@ -24,6 +24,15 @@ constexpr Corner kCorners[] = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
 M3TokenBatch::M3TokenBatch(GeoS& geo)
     : geo(geo), Tech(geo.NewTech("m3tile")), BatchTokenShader(geo.NewShader("m3tile_batch_ground4")) {
     control.resize(kFirstCapacity * kQuadWords);
+}
+
+void M3TokenBatch::AddUnitSquare(std::vector<float>& vertices, double texels) {
+    for (const Corner& corner : kCorners) {
+        const double u = corner.right ? texels - 1 : 1, v = corner.down ? texels - 1 : 1;
+        for (const double word :
+             {corner.right - 0.5, corner.down - 0.5, 0.0, u / kAtlasWidth, v / kAtlasHeight})
+            vertices.push_back(float(word));
+    }
 }
 
 void M3TokenBatch::Add(const Quad& quad) {
@@ -56,13 +65,7 @@ void M3TokenBatch::VerifyBatchTokenBuffers() {
 
     std::vector<float> units;
     const int squares = std::min(capacity, Shapes::kQuads);
-    for (int i = 0; i < squares; ++i)
-        for (const Corner& corner : kCorners) {
-            const double u = corner.right ? kCell - 1 : 1, v = corner.down ? kCell - 1 : 1;
-            for (const double word :
-                 {corner.right - 0.5, corner.down - 0.5, 0.0, u / kAtlasWidth, v / kAtlasHeight})
-                units.push_back(float(word));
-        }
+    for (int i = 0; i < squares; ++i) AddUnitSquare(units, kCell);
     BatchTokenVertexBuffer = geo.CreateVertexBuffer(4 * squares, kUnitWords);
     geo.context3D->UploadVertices(BatchTokenVertexBuffer, 0, units);
 }

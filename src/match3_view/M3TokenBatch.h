@@ -21,6 +21,10 @@ public:
         double u = 0, v = 0;    // upper left corner in the atlas
         bool bQuarter = false;  // a quarter of a cell
     };
+    static constexpr double kCell = 64;  // edge in the atlas, in texels
+    // A square around 0 with the upper left `texels` of the atlas, less one on every side: x, y, z, u, v.
+    static void AddUnitSquare(std::vector<float>& vertices, double texels);
+
     void Start() { quads = 0; }
     void Add(const Quad& quad);
     void Draw(const GTexture& atlas);

@@ -11,6 +11,7 @@ WinM3Map::WinM3Map(GeoS& geo, M3BoardHost& host)
       host(host),
       background(geo),
       batch(geo),
+      painter(geo),
       sprites(geo),
       Tech(geo.NewTech("m3tile")),
       CardShader(geo.NewShader("sprite_copy_a_pma")),
@@ -113,6 +114,11 @@ void WinM3Map::Render(bool) {
     if (!bVisible || bFreeze || !board.bLevelLoaded) return;
     if (!TokenTexture->bValid || !background.IsReady()) return;
     background.Render(board, screen_pos.x, screen_pos.y);
+    if (!bBatchRender) {
+        painter.Draw(board, *TokenTexture, screen_pos.x, screen_pos.y, lNodeRefSize);
+        RenderEffects();
+        return;
+    }
     RenderObjects();
     RenderCards();
     RenderTokens();
@@ -127,6 +133,7 @@ void WinM3Map::OnInit3D() {
     WinG::OnInit3D();
     background.OnInit3D();
     batch.OnInit3D();
+    painter.OnInit3D();
     sprites.OnInit3D();
     OnResizeUpdate();
 }
@@ -137,6 +144,7 @@ void WinM3Map::Release() {
     ParticlesList.clear();
     background.Release();
     batch.Release();
+    painter.Release();
     sprites.Release();
     WinG::Release();
 }

@@ -18,9 +18,11 @@
 #include "match3/M3Board.h"
 #include "match3_view/M3Background.h"
 #include "match3_view/M3BoardHost.h"
+#include "match3_view/M3Ground.h"
 #include "match3_view/M3PanelListener.h"
 #include "match3_view/M3Sprites.h"
 #include "match3_view/M3TokenBatch.h"
+#include "match3_view/M3TokenPainter.h"
 #include "match3_view/WinM3Particles.h"
 #include "server/IServer.h"
 #include "ui/WinG.h"
@@ -45,6 +47,9 @@ public:
     // panel.
     static constexpr int lNodeRefSizeMax = 110;
     int lNodeRefSize = lNodeRefSizeMax;
+
+    // Off: M3TokenPainter draws the tokens one by one, and objects, cards and bars are missing.
+    bool bBatchRender = true;
 
     // --- The window
     void ProcessFrame(bool bProcessList = true) override;
@@ -102,12 +107,11 @@ private:
     void AddMarkers();
     void AddMarker(double column, double row, int u, int v, double side, double brightness = 1);
     void AddCell(const Look& look, double u, double v);
-    void AddQuarter(const Look& look, int right, int down, double u, double v);
+    void AddQuarter(const Look& look, const GroundPiece& piece);
     Look LookOf(M3Token& token);
     void Push(const M3Token& token, Look& look) const;
     void Sway(const M3Token& token, Look& look) const;
     double Pulse(M3Token& token, Look& look) const;
-    double WaveFactor(double x, double y) const;
     double BrushAlpha() const { return board.lEditMode == M3Board::EDIT_CARDS ? 0.5 : 1; }
 
     // Pictures over several cells, and what flies (WinM3Map_sprites.cpp)
@@ -136,6 +140,7 @@ private:
 
     M3Background background;
     M3TokenBatch batch;
+    M3TokenPainter painter;
     M3Sprites sprites;
     std::vector<WinM3Particles> ParticlesList;
     int lLastParticles = 0;  // number of the latest effect

@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "engine/GeoS.h"
+#include "match3_view/M3TokenLook.h"
 #include "match3_view/WinM3Map.h"
 
 namespace {
@@ -16,18 +17,6 @@ constexpr double kTokenInset = 4;  // reference pixels that a token is smaller t
 double Whole(double side) {
     return std::trunc(side);
 }
-
-// Swells and lights up for half the time, then shrinks and fades.
-struct CollapseLook {
-    explicit CollapseLook(double seconds) {
-        const double part = seconds / M3Board::fTokenCollapseTimeMax;
-        const bool bSwells = part <= 0.5;
-        size = bSwells ? 1 + 0.4 * part : 1.2 * (1.5 - part);
-        brightness = bSwells ? 1 + 2 * part : 2;
-        alpha = bSwells ? 1 : 2 - 2 * part;
-    }
-    double size, brightness, alpha;
-};
 
 }  // namespace
 
@@ -51,22 +40,13 @@ void WinM3Map::AddCell(const Look& look, double u, double v) {
                .v = v});
 }
 
-// The opening wave brings the tokens into view, from a corner of the screen.
-double WinM3Map::WaveFactor(double x, double y) const {
-    if (board.lLevelState != M3Board::STATE_START_ANIM) return 1;
-    const double dx = x / geo.lWidth - (board.fWaveCenterX + 1) / 2;
-    const double dy = y / geo.lHeight - (1 - board.fWaveCenterY) / 2;
-    const double radius = board.fOpenWaveRadius;
-    return std::clamp(radius * radius - (4 * dx * dx + dy * dy), 0.0, 1.0);
-}
-
 void WinM3Map::AddPlate(const M3Token& plate) {
     const double half = board.node_size / 2.0;
     Look look = {screen_pos.x + plate.vPos.x + half, screen_pos.y + plate.vPos.y + half,
                  Whole(Cells(plate.bCorall ? 1.15 : 1))};
     Sway(plate, look);
     if (plate.bCollapseMode) look.alpha = 1 - plate.fCollapseTime / M3Board::fTokenCollapseTimeMax;
-    look.alpha *= WaveFactor(look.x, look.y) * BrushAlpha();
+    look.alpha *= WaveFactor(geo, board, look.x, look.y) * BrushAlpha();
     AddCell(look, plate.u, plate.v);
 }
 
@@ -100,7 +80,7 @@ WinM3Map::Look WinM3Map::LookOf(M3Token& token) {
     Look look = {screen_pos.x + token.vPos.x + half, screen_pos.y + token.vPos.y + half, 0};
     Push(token, look);
     Sway(token, look);
-    look.wave = WaveFactor(look.x, look.y);
+    look.wave = WaveFactor(geo, board, look.x, look.y);
     const double pulse = Pulse(token, look);
 
     const bool bFullCell = token.bBlocker || token.bPlate;
@@ -166,17 +146,11 @@ void WinM3Map::Sway(const M3Token& token, Look& look) const {
 
 // What a token grows by: a hint, which also leans towards its partner, a bonus that waits, a throw.
 double WinM3Map::Pulse(M3Token& token, Look& look) const {
-    double pulse = 1;
-    if (board.bHelpInProgress && token.node == board.lHelpNode1) {
-        const double beat = std::sin(8 * (board.fHelpTime - M3Board::fHelpTimeMax)) + 1;
-        pulse = 1 + 0.05 * beat;
-        if (board.lHelpNode0 != board.lHelpNode1 && !token.bStatic) {
-            const double lean = beat * 0.15 * board.node_size;
-            if (board.fHelpAnimDeltaX != 0)
-                look.x += lean * board.fHelpAnimDeltaX;
-            else
-                look.y += lean * board.fHelpAnimDeltaY;
-        }
+    const HintLook hint(board, token);
+    double pulse = hint.pulse;
+    if (!token.bStatic) {
+        look.x += hint.dx;
+        look.y += hint.dy;
     }
     if (token.bBonus && !token.holder && token.node != board.lHelpNode1) {
         token.fBonusAnimTime += 6 * geo.fDeltaTime;
@@ -191,25 +165,21 @@ double WinM3Map::Pulse(M3Token& token, Look& look) const {
 
 // --- Ground and covers
 
-void WinM3Map::AddQuarter(const Look& look, int right, int down, double u, double v) {
+void WinM3Map::AddQuarter(const Look& look, const GroundPiece& piece) {
     const double aside = Cells(0.25);
-    batch.Add({.x = look.x + right * aside,
-               .y = look.y + down * aside,
+    batch.Add({.x = look.x + piece.right * aside,
+               .y = look.y + piece.down * aside,
                .side = 2 * aside,
                .alpha = look.alpha,
                .brightness = look.brightness + look.push,
-               .u = u / (2 * geo.lM3TextureTilesU),
-               .v = v / (2 * geo.lM3TextureTilesV),
+               .u = piece.u / (2.0 * geo.lM3TextureTilesU),
+               .v = piece.v / (2.0 * geo.lM3TextureTilesV),
                .bQuarter = true});
 }
 
 void WinM3Map::AddGround(const M3Token& token, Look look) {
     if (token.bCollapseMode) look.brightness = look.alpha;  // a whole cell that glows ends as a white square
-    constexpr int kColumn = 16;  // where the ground begins in the atlas, in quarters
-    AddQuarter(look, -1, -1, kColumn + token.ground_u, token.ground_v);
-    AddQuarter(look, 1, -1, kColumn + token.ground_u1, token.ground_v1);
-    AddQuarter(look, 1, 1, kColumn + token.ground_u2, token.ground_v2);
-    AddQuarter(look, -1, 1, kColumn + token.ground_u3, token.ground_v3);
+    for (const GroundPiece& piece : GroundPieces(token)) AddQuarter(look, piece);
 }
 
 void WinM3Map::AddHolder(const M3Token& token, const Look& body) {
@@ -224,11 +194,8 @@ void WinM3Map::AddHolder(const M3Token& token, const Look& body) {
     }
     if (!holder.bDontDraw) AddCell(look, holder.u, holder.v);
     if (holder.bShowHolderToken) AddCell(look, token.u, token.v);
-    if (holder.bGroundOverlay) {
-        constexpr int kColumn = 20;
-        AddQuarter(look, -1, 1, kColumn + holder.ground_ov_u, holder.ground_ov_v);
-        AddQuarter(look, 1, 1, kColumn + holder.ground_ov_u1, holder.ground_ov_v1);
-    }
+    if (holder.bGroundOverlay)
+        for (const GroundPiece& piece : GroundOverlayPieces(holder)) AddQuarter(look, piece);
     if (holder.bShowOverlay) AddCell(look, holder.ov_u, holder.ov_v);
 }
 

@@ -148,6 +148,38 @@ TEST_F(BoardPictures, CardsBarsAndSigns) {
     Save("breaks_2");
 }
 
+// Shadows and a sway of three pixels may differ, but no picture may be missing, misplaced or another one.
+TEST_F(BoardPictures, TheTokensLookTheSameWithoutTheBatch) {
+    Open(1);
+    M3Board& board = screen->map->board;
+    int node = 32;
+    for (const int cover : {27, 30, 32, 34, 37}) board.MakeHolder(cover, node++);
+    for (const int ground : {52, 52, 53, 54, 55}) screen->Put(node++, ground);
+    for (const int plate : {2, 3, 4}) board.MakePlate(20, plate);
+    board.SetTeleport(0, 14, 6);
+    board.lSelectedNode = 8;
+
+    Save("batch");
+    const Bitmap batch = gl->gpu->ReadBackBuffer();
+    screen->map->bBatchRender = false;
+    Save("single");
+    const Bitmap single = gl->gpu->ReadBackBuffer();
+    const auto difference = [&](int x, int y) {
+        const uint32_t a = batch.GetPixel(x, y), b = single.GetPixel(x, y);
+        int sum = 0;
+        for (const int shift : {0, 8, 16}) sum += std::abs(int(a >> shift & 255) - int(b >> shift & 255));
+        return sum / 3.0;
+    };
+    for (int cell = 0; cell < int(board.map_config.size()); ++cell) {
+        const auto centre = screen->Centre(cell);
+        const int half = board.node_size / 2;
+        double sum = 0;
+        for (int y = -half; y < half; ++y)
+            for (int x = -half; x < half; ++x) sum += difference(int(centre.x) + x, int(centre.y) + y);
+        EXPECT_LT(sum / (4 * half * half), 2) << "cell " << cell;
+    }
+}
+
 TEST_F(BoardPictures, OddScreens) {
     const int sizes[][2] = {{1024, 600}, {2400, 1080}, {800, 600}};
     for (const auto& [width, height] : sizes) {
