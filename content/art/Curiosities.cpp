@@ -1,6 +1,7 @@
 // What players meet on later levels: living things with habits of their own, and what they throw.
 #include <cmath>
 
+#include "art/Animals.h"
 #include "art/Tokens.h"
 
 namespace {
@@ -180,6 +181,6 @@ void PaintKraken(Picture& p) {
         p.Fill(Ring(64, 64, 58 - float(i) * 9, 5), Color(i % 2 ? 0x8AE0FF : 0x2A78B8, 0.55f));
     p.Fill(Circle(64, 64, 50), Radial(64, 64, 50, {{0, Color(0x06243E, 0.95f)}, {1, Color(0x0E4A78, 0.6f)}}));
     Picture kraken = p.Layer();
-    kraken.Put(Emoji("🐙"), 64, 62, 98);
-    p.Put(kraken.Hue(-75).Outline(0x1A0A3A, 2));
+    PutAnimal(kraken, Octopus, 64, 64, 104);
+    p.Put(kraken.Hue(-60));
 }
