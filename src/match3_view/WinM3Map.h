@@ -32,9 +32,10 @@ public:
     WinM3Map(GeoS& geo, M3BoardHost& host);
 
     // --- The level
-    bool SetLevel(int id);    // false: no such level; the board stays empty
-    void MakeDefaultLevel();  // for the editor
-    void Freeze(bool v);      // the game waits, and nothing of it is drawn
+    bool SetLevel(int id);           // false: no such level; the board stays empty
+    void MakeDefaultLevel();         // for the editor
+    void DetGroundCodes() override;  // after tokens were placed by hand: joins their ground
+    void Freeze(bool v);             // the game waits, and nothing of it is drawn
     LevelReport GetLevelReport() const;
 
     // A new size of the screen or the panel: the board moves into the middle of what the panel leaves free.
@@ -77,7 +78,6 @@ private:
     void LoadTexture(std::string_view file) override;
     void OnMapChanged() override;
     void OnObjectMade(M3Object& object) override;
-    void DetGroundCodes() override;
     void DetGroundUV(M3Token& token) override;
     void SetTurns(int turns, bool bTimeLevel) override;
     void SetTaskIcon(int goal, int token_id) override;

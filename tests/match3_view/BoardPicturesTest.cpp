@@ -156,6 +156,7 @@ TEST_F(BoardPictures, TheTokensLookTheSameWithoutTheBatch) {
     for (const int cover : {27, 30, 32, 34, 37}) board.MakeHolder(cover, node++);
     for (const int ground : {52, 52, 53, 54, 55}) screen->Put(node++, ground);
     for (const int plate : {2, 3, 4}) board.MakePlate(20, plate);
+    screen->map->DetGroundCodes();
     board.SetTeleport(0, 14, 6);
     board.lSelectedNode = 8;
 
