@@ -1,5 +1,12 @@
 #include "engine/Quaternion.h"
 
+void Quaternion::Mul(const Quaternion& q1, const Quaternion& q2) {
+    x = q1.w * q2.x + q1.x * q2.w + q1.y * q2.z - q1.z * q2.y;
+    y = q1.w * q2.y - q1.x * q2.z + q1.y * q2.w + q1.z * q2.x;
+    z = q1.w * q2.z + q1.x * q2.y - q1.y * q2.x + q1.z * q2.w;
+    w = q1.w * q2.w - q1.x * q2.x - q1.y * q2.y - q1.z * q2.z;
+}
+
 void Quaternion::Slerp(const Quaternion& q1, const Quaternion& q2, double kBlend) {
     const double cosine = Cosomega(q1, q2);
     const double c = std::min(std::fabs(cosine), 1.0);

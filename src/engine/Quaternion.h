@@ -8,8 +8,10 @@
 class Quaternion {
 public:
     void Copy(const Quaternion& q) { *this = q; }
+    void Add(const Quaternion& q) { x += q.x, y += q.y, z += q.z, w += q.w; }
     void Sub(const Quaternion& q) { x -= q.x, y -= q.y, z -= q.z, w -= q.w; }
     void Mult(double f) { x *= f, y *= f, z *= f, w *= f; }
+    void Mul(const Quaternion& q1, const Quaternion& q2);  // first the turn q2, then q1; neither is this
     static double Cosomega(const Quaternion& q1, const Quaternion& q2) {
         return q1.x * q2.x + q1.y * q2.y + q1.z * q2.z + q1.w * q2.w;
     }
@@ -20,6 +22,7 @@ public:
 
     void GetMatrix(CMatrix& mtx) const;
     void SetByMatrix(const CMatrix& mtx);  // its rotation
+    void SetByAng(double angX, double angY, double angZ) { SetByMatrix(CMatrix(angX, angY, angZ)); }
 
     double x = std::numeric_limits<double>::quiet_NaN(), y = x, z = x;
     double w = x;

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/MatrixTools.h"
 #include "engine/OrbitCamera.h"
 #include "engine/PathSpline.h"
 #include "engine/PlaneBase.h"
@@ -79,6 +80,25 @@ TEST(CMatrix, LooksFromAPointToAnother) {
     EXPECT_EQ(view, CMatrix(0, 0, 0, -1, -2, -3));
 }
 
+TEST(MatrixTools, ProjectsReflectsAndScales) {
+    const CVector points[] = {{-112, -64, 0.1}, {112, 64, 2000}};
+    CVector screen[2];
+    double depths[2];
+    BatchProjection(BuildOrthoMatrix(224, 128, 0.1, 2000), points, screen, depths, 960, 540);
+    ExpectNear(screen[0], {0, 1080, 0});
+    ExpectNear(screen[1], {1920, 0, 1});
+    EXPECT_NEAR(depths[1], 1, 1e-12);
+
+    CVector mirrored;
+    MakeReflect({0.6, 0.8, 0}, -5).Mult2Dest({0, 0, 7}, mirrored);  // 5 away from the plane
+    ExpectNear(mirrored, {6, 8, 7});
+
+    CMatrix scaled(0.3, 0.4, 0.5, 1, 2, 3);
+    scaled.MultM(BuildScaleMatrix(3));
+    ExpectNear(GetScale(scaled), {3, 3, 3});
+    EXPECT_FALSE(IsNan(scaled));
+}
+
 TEST(OrbitCamera, ShowsTheTankFromItsFront) {
     OrbitCamera camera;
     CMatrix projection, all;
@@ -99,6 +119,51 @@ TEST(OrbitCamera, ShowsTheTankFromItsFront) {
     EXPECT_NEAR(camera.viewMatrix.matrix[5], std::cos(5 * kPi / 180), 1e-12);
 }
 
+TEST(OrbitCamera, FollowsThePointer) {
+    constexpr int kWidth = 1000, kHeight = 800;
+    const auto place = [](const OrbitCamera& camera) {
+        CVector pos;
+        camera.viewMatrix.GetPos(pos);
+        return pos;
+    };
+    OrbitCamera camera;
+    const CMatrix before = camera.viewMatrix;
+    camera.MouseMove(500, 400);
+    EXPECT_EQ(camera.viewMatrix, before);
+    camera.MouseDown(500, 400);
+    camera.MouseMove(500, 440);  // 40 pixels down: a tenth, which is 5 degrees
+    EXPECT_NEAR(camera.viewMatrix.matrix[5], std::cos(5 * kPi / 180), 1e-12);
+    camera.MouseMove(500, 400);
+    EXPECT_EQ(camera.viewMatrix, before);
+    camera.MouseUp();
+
+    // Near the right edge it gathers speed, and comes to rest once the pointer is back in the middle.
+    camera.bOnBorderScrollMode = true;
+    camera.MouseMove(900, 400);
+    for (int i = 0; i < 20; ++i) camera.ProcessFrame(0.1, kWidth, kHeight);
+    ExpectNear(place(camera), {-15.5, -30, 150});  // 0.1, 0.2 ... 1, and 1 for each of the last ten
+    camera.MouseMove(500, 400);
+    for (int i = 0; i < 10; ++i) camera.ProcessFrame(0.1, kWidth, kHeight);
+    const CVector rest = place(camera);
+    camera.ProcessFrame(0.1, kWidth, kHeight);
+    EXPECT_EQ(place(camera), rest);
+
+    OrbitCamera map;
+    map.bHexmapMode = true;
+    map.vHexmapAreaMin.SetN(-5, 0, -5);
+    map.vHexmapAreaMax.SetN(5, 0, 5);
+    map.MouseDown(500, 400);
+    map.MouseMove(503, 300);  // 3 pixels aside are no pull
+    map.ProcessFrame(0.1, kWidth, kHeight);
+    OrbitCamera expected;
+    expected.SetTarget(0, -30, 1);
+    expected.Orbit(0.8, 0);
+    ExpectNear(place(map), place(expected));
+    map.MovTarget(100, 0, -100);
+    expected.SetTarget(5, -30, -5);
+    ExpectNear(place(map), place(expected));
+}
+
 TEST(Quaternion, BlendsAndBecomesAMatrix) {
     const auto aboutZ = [](double angle) {
         Quaternion q;
@@ -111,6 +176,16 @@ TEST(Quaternion, BlendsAndBecomesAMatrix) {
     half.Slerp(aboutZ(0), aboutZ(0.5), 0.5);  // close poses: a plain blend
     EXPECT_NEAR(half.z, 0.12370197962726147, 1e-12);
     EXPECT_NEAR(half.w, 0.9844562108553223, 1e-12);
+
+    // One turn after the other
+    Quaternion first, second, both;
+    first.SetByAng(0.3, 0, 0);
+    second.SetByAng(0, 0.5, 0);
+    both.Mul(second, first);
+    CMatrix turned;
+    both.GetMatrix(turned);
+    const CMatrix expected(0.3, 0.5, 0);
+    for (int i = 0; i < 16; ++i) EXPECT_NEAR(turned.matrix[i], expected.matrix[i], 1e-12);
 
     // Every branch of the way back: about each axis by half a turn, and a small turn
     for (const CVector& angles :
