@@ -61,24 +61,59 @@ void CMusicPlayer::ProcessFrame(double dt) {
         maxVolume = geo.musicVolume;
         if (bPlay && fFadeTimeMax < 0) SetVolume(maxVolume);
     }
-    if (fFadeTimeMax >= 0) ProcessFade(dt);
+    if (fFadeTimeMax >= 0) {
+        ProcessFade(dt);
+    } else if (bAutoRestart && bPlay && !geo.platform.audio.IsPlaying(channel)) {
+        constexpr double kRestartSeconds = 2;
+        Stop();
+        lPausePos = 0;
+        FadeIn(kRestartSeconds);
+    }
 }
 
+// --- Fades
+
 void CMusicPlayer::Fade(double seconds) {
-    if (!bPlay || fVolume <= 0 || fFadeTimeMax >= 0) return;
+    if (bPlay && fVolume > 0) StartFade(seconds, false);
+}
+
+void CMusicPlayer::FadeIn(double seconds) {
+    if (maxVolume <= 0) return;
+    if (!bPlay) Play(sFilename, 0, 0);
+    if (fVolume > 0.8 * maxVolume) {  // too little is missing for a fade
+        fFadeTimeMax = -1;
+        SetVolume(maxVolume);
+    } else {
+        StartFade(seconds, true);
+    }
+}
+
+// One that goes the same way already keeps its time.
+void CMusicPlayer::StartFade(double seconds, bool in) {
+    if (fFadeTimeMax >= 0 && bFadeIn == in) return;
+    bFadeIn = in;
     fFadeTime = 0;
     fFadeTimeMax = seconds;
 }
 
-// From the cap down, not from the track's own volume.
+// Between the cap and silence, whatever the track's own volume was.
 void CMusicPlayer::ProcessFade(double dt) {
+    if (bLoading) return;
     fFadeTime = std::min(fFadeTime + dt, fFadeTimeMax);
-    const double rest = fFadeTimeMax > 0 ? 1 - fFadeTime / fFadeTimeMax : 0;
-    SetVolume(rest * maxVolume);
+    const double done = fFadeTimeMax > 0 ? fFadeTime / fFadeTimeMax : 1;
+    SetVolume((bFadeIn ? done : 1 - done) * maxVolume);
     if (fFadeTime < fFadeTimeMax) return;
 
-    if (channel) lPausePos = geo.platform.audio.Position(channel);
-    Stop();
     fFadeTimeMax = -1;
+    if (bFadeIn) return;
+    if (channel) StorePausePos();
+    Stop();
     if (const auto callback = pOnFadeCallback) callback();
+}
+
+// A track that starts over by itself doesn't come back just for its last bars.
+void CMusicPlayer::StorePausePos() {
+    const Audio& audio = geo.platform.audio;
+    lPausePos = audio.Position(channel);
+    if (bAutoRestart && lPausePos > 0.7 * audio.MusicLength(*clip)) lPausePos = 0;
 }

@@ -1,4 +1,4 @@
-// One piece of music: loads when it is asked to play, then plays, fades out and remembers where it stopped.
+// One piece of music: loads when it is asked to play, then plays, fades and remembers where it stopped.
 // Each new track gets a player of its own; GeoS::PlayMusic lets one follow the other.
 #pragma once
 
@@ -18,18 +18,22 @@ public:
     void Resume();  // from lPausePos
     void Stop();
     void SetVolume(double volume = 1);
-    void Fade(double seconds);  // out, then pOnFadeCallback; nothing while it doesn't play
+    void Fade(double seconds);    // out, then pOnFadeCallback; nothing while it doesn't play
+    void FadeIn(double seconds);  // starts it, when it doesn't play
     void ProcessFrame(double dt);
 
     std::string sFilename;
     bool bLoading = false;
     bool bPlay = false;
-    int lPausePos = 0;  // milliseconds
+    bool bAutoRestart = false;  // at its end it fades in again from its beginning
+    int lPausePos = 0;          // milliseconds
     std::function<void()> pOnFadeCallback;
 
 private:
     void Start();
+    void StartFade(double seconds, bool in);
     void ProcessFade(double dt);
+    void StorePausePos();
 
     GeoS& geo;
     std::shared_ptr<AudioClip> clip;
@@ -38,5 +42,6 @@ private:
     double maxVolume = 1;  // 0 while music is off
     int lLoops = 0;
     double fFadeTime = 0, fFadeTimeMax = -1;  // seconds; -1: no fade
+    bool bFadeIn = false;                     // the fade under way goes up
     std::shared_ptr<const void> request;
 };

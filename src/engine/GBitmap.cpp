@@ -55,6 +55,10 @@ void GBitmap::Start(const std::string& name, bool fullPath) {
 void GBitmap::OnReply(const FetchReply& reply, std::shared_ptr<const Bitmap> picture) {
     if (!reply.ok) return OnError(reply.error, !reply.final);
     if (picture->IsEmpty()) return OnError("this is no picture", false);
+    SetPicture(std::move(picture));
+}
+
+void GBitmap::SetPicture(std::shared_ptr<const Bitmap> picture) {
     bitmapData = std::move(picture);
     lWidth = bitmapData->Width();
     lHeight = bitmapData->Height();
@@ -75,6 +79,22 @@ void GBitmap::OnError(const std::string& reason, bool tryAgain) {
         geo.Log("Unable to load object:" + name + " (" + reason + ")");
         bError = true;
     }
+}
+
+void GBitmap::CopyImageFromBitmap(std::shared_ptr<const Bitmap> picture) {
+    if (!picture) return;
+    request = nullptr;  // what still loads comes too late
+    bSequentialLoadProcessed = true;
+    bError = false;
+    SetPicture(std::move(picture));
+}
+
+void GBitmap::FlipW() {
+    if (!bitmapData) return;
+    const auto flipped = std::make_shared<Bitmap>(lWidth, lHeight);
+    for (int y = 0; y < lHeight; ++y)
+        for (int x = 0; x < lWidth; ++x) flipped->SetPixel(x, y, bitmapData->GetPixel(lWidth - 1 - x, y));
+    bitmapData = flipped;
 }
 
 uint32_t GBitmap::GetPixel(int x, int y) const {

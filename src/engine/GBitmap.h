@@ -23,6 +23,10 @@ public:
                            const std::string& fallback = "");
     void ProcessSequentialLoad();
 
+    // Without a file, or instead of it
+    void CopyImageFromBitmap(std::shared_ptr<const Bitmap> picture);  // null: nothing
+    void FlipW();                                                     // left to right
+
     bool IsFinished() const { return bLoaded || bError; }
     std::shared_ptr<const Bitmap> GetBitmapData() const { return bitmapData; }  // null until loaded
     uint32_t GetPixel(int x, int y) const;                                      // 0xRRGGBB
@@ -40,6 +44,7 @@ public:
 private:
     void Start(const std::string& name, bool bFullPath);
     void OnReply(const FetchReply& reply, std::shared_ptr<const Bitmap> picture);
+    void SetPicture(std::shared_ptr<const Bitmap> picture);
     void OnError(const std::string& reason, bool tryAgain);
 
     GeoS& geo;

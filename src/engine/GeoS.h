@@ -64,7 +64,8 @@ public:
     DataLoader* LoadFile(const std::string& filename, DataLoader::Processor processor = nullptr);
     GBitmap* LoadImage(const std::string& name, bool bFullPath = false, int tries = -1,
                        const std::string& fallback = "");
-    void ClearSequentialLoad();  // the loading screen has ended
+    void ReleaseImage(const std::string& name);  // unless a texture is made from it
+    void ClearSequentialLoad();                  // the loading screen has ended
     // Null for an empty name. Counted: give each back once.
     GTexture* LoadTexture(const std::string& filename, bool bMips = false, bool bFullPath = false,
                           int lConvertSizeToPower2Mode = kPower2Refuse);
@@ -81,7 +82,7 @@ public:
     // --- Music and sounds, by file name --------------------------------------------------------------------
     void MusicOn(bool v) { bMusic = v; }
     void SoundOn(bool v) { bSound = v; }
-    // While a track plays, it fades out first, also when it is the same one.
+    // While a track plays, it fades out first, also when it is the same one (see bAlwaysCrossfade).
     CMusicPlayer* PlayMusic(const std::string& file, double volume = 1, int loops = 1048575);
     void FadeMusic(std::function<void()> callback = nullptr, double time = 2);
     bool IsMusicPlay() const;
@@ -126,7 +127,8 @@ public:
     bool bSelectLanguageOnTutorial = false;
     int lFilesLoadVersion = 62;
     int net_code = 0;
-    bool bSequentialImageLoad = false;  // pictures load one after the other
+    bool bSequentialImageLoad = false;       // pictures load one after the other
+    int lSequentialLoadImagesLoadLimit = 1;  // or so many at a time
     CDictionary* Dict = nullptr;
     bool bLogoMode = false;
     std::string sLogoName;
@@ -194,6 +196,7 @@ public:
     std::vector<std::unique_ptr<CSound>> RCSoundLib;
     std::shared_ptr<CMusicPlayer> MusicPlayer;
     double musicVolume = 1, soundVolume = 1;  // no track and no sound is louder
+    bool bAlwaysCrossfade = true;             // false: a new track cuts the old one off
 
 private:
     // Context

@@ -11,12 +11,14 @@
 CMusicPlayer* GeoS::PlayMusic(const std::string& file, double volume, int loops) {
     constexpr double kCrossfadeSeconds = 0.5;
     if (!bMusic) return nullptr;
-    if (MusicPlayer && MusicPlayer->bPlay) {
+    if (MusicPlayer && MusicPlayer->bPlay && bAlwaysCrossfade) {
         CrossfadeMusic = {file, volume, loops};
         MusicPlayer->pOnFadeCallback = [this] {
             PlayMusic(CrossfadeMusic.file, CrossfadeMusic.volume, CrossfadeMusic.loops);
         };
         MusicPlayer->Fade(kCrossfadeSeconds);
+    } else if (MusicPlayer && MusicPlayer->bPlay && MusicPlayer->sFilename == file) {
+        MusicPlayer->lPausePos = 0;
     } else if (!MusicPlayer || !MusicPlayer->bLoading) {
         MusicPlayer = std::make_shared<CMusicPlayer>(*this);
         MusicPlayer->Play(file, std::min(volume, musicVolume), loops);

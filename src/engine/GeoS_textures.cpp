@@ -157,10 +157,27 @@ void GeoS::OnLoadImage(GBitmap& image) {
     }
 }
 
-// One picture of a queue at a time; a failed one lets the next begin.
+// One that still waits for its turn stays.
+void GeoS::ReleaseImage(const std::string& name) {
+    const auto place = std::find_if(BitmapsList.begin(), BitmapsList.end(),
+                                    [&](const auto& image) { return image->sFilename == name; });
+    if (place == BitmapsList.end()) return;
+    const GBitmap* image = place->get();
+    const bool waits = image->bSequentialLoad && !image->bSequentialLoadProcessed;
+    const bool isUsed = std::any_of(TexturesList.begin(), TexturesList.end(), [&](const auto& texture) {
+        return texture->g_bitmap == image || texture->g_bitmap_alpha == image;
+    });
+    if (waits || isUsed) return;
+    for (auto* queue : {&SequentialQueue, &WebSequentialQueue}) std::erase(*queue, image);
+    std::swap(*place, BitmapsList.back());
+    BitmapsList.pop_back();
+}
+
+// The first pictures of a queue load; one that has failed makes room for the next, too.
 void GeoS::ProcessSequentialLoad(std::deque<GBitmap*>& queue) {
-    while (!queue.empty() && queue.front()->IsFinished()) queue.pop_front();
-    if (!queue.empty()) queue.front()->ProcessSequentialLoad();
+    std::erase_if(queue, [](const GBitmap* image) { return image->IsFinished(); });
+    const size_t count = std::min(queue.size(), size_t(lSequentialLoadImagesLoadLimit));
+    for (size_t i = 0; i < count; ++i) queue[i]->ProcessSequentialLoad();
 }
 
 void GeoS::ClearSequentialLoad() {

@@ -25,7 +25,8 @@ public:
     virtual void SetVolume(uint32_t channel, double volume) = 0;
     virtual void Stop(uint32_t channel) = 0;
     virtual bool IsPlaying(uint32_t channel) const = 0;
-    virtual int Position(uint32_t channel) const = 0;  // milliseconds
+    virtual int Position(uint32_t channel) const = 0;          // milliseconds
+    virtual int MusicLength(const AudioClip& clip) const = 0;  // milliseconds; 0: unknown
 
     virtual void Pause(bool paused) = 0;  // everything, while the application sleeps
 };

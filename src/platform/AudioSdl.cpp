@@ -148,6 +148,11 @@ int AudioSdl::Position(uint32_t channel) const {
     return int(SDL_GetTicks() - soundStarts[size_t(Find(channel))]);
 }
 
+int AudioSdl::MusicLength(const AudioClip& clip) const {
+    const auto* piece = dynamic_cast<const Music*>(&clip);
+    return piece ? int(std::max(0.0, Mix_MusicDuration(piece->music)) * 1000) : 0;
+}
+
 void AudioSdl::Pause(bool paused) {
     if (!device) return;
     if (paused) {

@@ -19,6 +19,7 @@ public:
     void Stop(uint32_t channel) override;
     bool IsPlaying(uint32_t channel) const override;
     int Position(uint32_t channel) const override;
+    int MusicLength(const AudioClip& clip) const override;
     void Pause(bool paused) override;
 
 private:

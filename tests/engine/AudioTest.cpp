@@ -61,6 +61,42 @@ TEST_F(AudioTest, OneTrackFollowsTheOther) {
     EXPECT_TRUE(geo.IsMusicPlay());
 }
 
+TEST_F(AudioTest, ATrackStartsOverByItself) {
+    CMusicPlayer& player = *geo.PlayMusic("a.mp3", 0.7, 0);
+    player.bAutoRestart = true;
+    Frames();
+    machine.audio.End(1);
+    Frames(11);  // notices it, and then fades in for 2 seconds
+    ASSERT_EQ(machine.audio.started.size(), 2u);
+    EXPECT_NEAR(Volume(), 0.5, 1e-9);
+    Frames(12);
+    EXPECT_EQ(Volume(), 1);
+    EXPECT_EQ(machine.audio.started.size(), 2u);
+
+    // After a fade it goes on where it was, but not for its last bars. It is 10 seconds long.
+    for (const auto& [stoppedAt, goesOnAt] : {std::pair(6000, 6000), {8000, 0}}) {
+        machine.audio.started.back().position = stoppedAt;
+        player.Fade(0.2);
+        Frames(3);
+        EXPECT_FALSE(player.bPlay);
+        player.FadeIn(0.2);
+        EXPECT_EQ(machine.audio.started.back().position, goesOnAt);
+        Frames(3);
+    }
+}
+
+TEST_F(AudioTest, WithoutCrossfadeANewTrackCutsTheOldOneOff) {
+    geo.bAlwaysCrossfade = false;
+    geo.PlayMusic("a.mp3");
+    Frames();
+    geo.PlayMusic("a.mp3");
+    EXPECT_TRUE(machine.audio.started[0].playing);
+    geo.PlayMusic("b.mp3");
+    EXPECT_FALSE(machine.audio.started[0].playing);
+    Frames();
+    EXPECT_TRUE(machine.audio.started[1].playing);
+}
+
 TEST_F(AudioTest, MusicCanBeSwitchedOff) {
     geo.PlayMusic("a.mp3");
     Frames();

@@ -373,6 +373,43 @@ TEST_F(GeoSTest, PicturesLoadOneByOneAndThoseFromTheWebApart) {
     EXPECT_EQ(b->GetPixel(0, 0), 0xFFFFFFu);
 }
 
+TEST_F(GeoSTest, SeveralPicturesLoadAtATimeAndAreGivenBack) {
+    geo.bSequentialImageLoad = true;
+    geo.lSequentialLoadImagesLoadLimit = 2;
+    for (const char* name : {"a.png", "b.png", "c.png"}) {
+        machine.transport.files[name] = Png(2, 2);
+        geo.LoadImage(name);
+    }
+    Frames();
+    EXPECT_EQ(machine.transport.requests.size(), 2u);
+    geo.ReleaseImage("a.png");  // on its way
+    geo.ReleaseImage("c.png");  // waits for its turn, and stays
+    Frames(6);
+    ASSERT_EQ(geo.BitmapsList.size(), 2u);
+    EXPECT_TRUE(geo.BitmapsList[0]->bLoaded && geo.BitmapsList[1]->bLoaded);
+
+    geo.LoadTexture("b.png");
+    geo.ReleaseImage("b.png");
+    geo.ReleaseImage("c.png");
+    ASSERT_EQ(geo.BitmapsList.size(), 1u);
+    EXPECT_EQ(geo.BitmapsList[0]->sFilename, "b.png");  // the texture keeps it
+}
+
+TEST_F(GeoSTest, APictureCanBeReplacedAndMirrored) {
+    StartGpu();
+    GBitmap* image = geo.LoadImage("a.png");
+    const GTexture* texture = geo.LoadTexture("a.png");
+    const auto picture = std::make_shared<Bitmap>(2, 1, 0x80112233);
+    picture->SetPixel(1, 0, 0xFF445566);
+    image->CopyImageFromBitmap(picture);
+    EXPECT_TRUE(texture->bValid);
+    image->FlipW();
+    EXPECT_EQ(image->GetBitmapData()->GetPixel(0, 0), 0xFF445566);
+    EXPECT_EQ(image->GetBitmapData()->GetPixel(1, 0), 0x80112233);
+    Frames(12);  // the file would have failed by now
+    EXPECT_TRUE(image->bLoaded && !image->bError);
+}
+
 TEST_F(GeoSTest, AMissingPictureIsTriedEightTimesMoreThenItsFallback) {
     machine.transport.files["spare.png"] = Png(2, 2);
     GBitmap* picture = geo.LoadImage("missing.png", false, -1, "spare.png");

@@ -186,6 +186,7 @@ public:
     int Position(uint32_t channel) const override {
         return IsPlaying(channel) ? started[channel - 1].position : 0;
     }
+    int MusicLength(const AudioClip&) const override { return 10'000; }
     void Pause(bool on) override { paused = on; }
 
 private:
