@@ -2,6 +2,9 @@
 
 #include <utility>
 
+#include "engine/GMesh.h"
+#include "engine/GeoS.h"
+
 void GRCMesh::PushCallBack(Callback callback) {
     if (!callback) return;
     if (bGeometryLoaded)
@@ -81,4 +84,10 @@ const CLocator* GRCMesh::GetLocator(std::string_view attribute, std::string_view
         if (const std::string* text = LocatorsList[i].GetAttrString(attribute); text && *text == value)
             return &LocatorsList[i];
     return nullptr;
+}
+
+SubObjectControl* GetSubObjectsControlByAttr(GMesh& mesh, std::string_view attribute,
+                                             std::string_view value) {
+    const GRCMesh* model = mesh.geo.Models ? mesh.geo.Models->GetRCMesh(mesh.lRCMesh) : nullptr;
+    return model ? mesh.GetSubObjectsControl(model->GetSubobjectIndex(attribute, value)) : nullptr;
 }

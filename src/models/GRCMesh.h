@@ -12,6 +12,8 @@
 #include "models/DRCSubObject.h"
 #include "platform/Transport.h"
 
+struct SubObjectControl;
+
 class GRCMesh {
 public:
     GRCMesh(GeoS& geo, int handle, std::string filename, bool bChangePngToJpgA)
@@ -49,3 +51,6 @@ private:
     GeoS& geo;
     std::vector<Callback> onLoadCallback;
 };
+
+// The control of the first part whose attribute has this value. Null: no such part, or no control for it.
+SubObjectControl* GetSubObjectsControlByAttr(GMesh& mesh, std::string_view attribute, std::string_view value);

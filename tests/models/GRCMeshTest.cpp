@@ -126,6 +126,12 @@ TEST_F(Models, WhatIsNoPartIsPassedOver) {
     EXPECT_EQ(model.SubObjectsNum, 2);
     EXPECT_EQ(model.GetSubobjectIndex("name", "body"), 0);
     EXPECT_EQ(model.GetSubobjectIndex("name", "head"), -1);
+    GMesh mesh(geo);
+    EXPECT_EQ(GetSubObjectsControlByAttr(mesh, "name", "body"), nullptr);
+    mesh.SetGeometry(model.sFileName);
+    mesh.SetSubObjectsControlsList(1);
+    EXPECT_EQ(GetSubObjectsControlByAttr(mesh, "name", "body"), mesh.GetSubObjectsControl(0));
+    EXPECT_EQ(GetSubObjectsControlByAttr(mesh, "name", "head"), nullptr);
     ASSERT_TRUE(model.GetLocator("tip", "x"));
     EXPECT_EQ(model.GetLocator("tip", "x")->lIndex, 1);
     EXPECT_EQ(model.GetLocator("tip", "x")->vPos, CVector(1, 2, 3));
