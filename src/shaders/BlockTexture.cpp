@@ -7,46 +7,13 @@
 #include "platform/Bitmap.h"
 #include "platform/Codec.h"
 #include "platform/Storage.h"
+#include "shaders/BlockPalette.h"
 
 namespace {
 
 constexpr int kSide = 4;
 constexpr size_t kHead = 8;
 constexpr size_t kTexel = 4;
-
-using Colour = std::array<double, 3>;  // red, green, blue, 0 to 255
-
-Colour ColourAt(const Bitmap& picture, int x, int y) {
-    const uint32_t pixel = picture.GetPixel(x, y);
-    return {double(pixel >> 16 & 255), double(pixel >> 8 & 255), double(pixel & 255)};
-}
-
-double Brightness(const Colour& c) {
-    return c[0] + c[1] + c[2];
-}
-
-double SquaredDistance(const Colour& a, const Colour& b) {
-    double sum = 0;
-    for (int i = 0; i < 3; i++) sum += (a[i] - b[i]) * (a[i] - b[i]);
-    return sum;
-}
-
-// Between the ends of a block, in thirds.
-std::array<Colour, 4> PaletteOf(const Colour& darkest, const Colour& brightest) {
-    std::array<Colour, 4> palette{darkest, {}, {}, brightest};
-    for (int i = 0; i < 3; i++) {
-        const double third = (brightest[i] - darkest[i]) / 3;
-        palette[1][i] = darkest[i] + third;
-        palette[2][i] = brightest[i] - third;
-    }
-    return palette;
-}
-
-// The nearest colour of the palette, the first of equals.
-uint32_t CodeOf(const Colour& pixel, const std::array<Colour, 4>& palette) {
-    const auto distance = [&](const Colour& c) { return SquaredDistance(c, pixel); };
-    return uint32_t(std::ranges::min_element(palette, {}, distance) - palette.begin());
-}
 
 void AppendWord(Bytes& bytes, uint32_t word) {
     for (int shift = 0; shift < 32; shift += 8) bytes.push_back(uint8_t(word >> shift));
@@ -56,11 +23,10 @@ uint32_t WordAt(std::span<const uint8_t> bytes, size_t at) {
     return bytes[at] | bytes[at + 1] << 8 | bytes[at + 2] << 16 | uint32_t(bytes[at + 3]) << 24;
 }
 
-// Red and the high half of green in one byte, blue and the low half of green in another. Green gives up 1
-// before it is cut to 6 bits.
+// Red and the high half of green in one byte, blue and the low half of green in another.
 struct PackedColour {
-    explicit PackedColour(const Colour& c) {
-        const int green = std::max(int(c[1]) - 1, 0) / 4;
+    PackedColour(const BlockColour& c, int greenLoss) {
+        const int green = std::max(int(c[1]) - greenLoss, 0) / 4;
         redByte = uint8_t(int(c[0]) / 8 << 3 | green >> 3);
         blueByte = uint8_t(int(c[2]) / 8 << 3 | (green & 7));
     }
@@ -73,21 +39,18 @@ struct Block {
     uint32_t endColours = 0;
 };
 
-Block EncodeBlock(const Bitmap& picture, int left, int top) {
-    std::array<Colour, kSide * kSide> pixels;
-    for (int i = 0; i < kSide * kSide; i++) pixels[i] = ColourAt(picture, left + i % kSide, top + i / kSide);
-
-    const Colour darkest = *std::ranges::min_element(pixels, {}, Brightness);
-    const Colour brightest = *std::ranges::max_element(pixels, {}, Brightness);
-    const auto palette = PaletteOf(darkest, brightest);
+Block EncodeBlock(const Bitmap& picture, int left, int top, int greenLoss) {
+    const BlockPixels pixels = GetBlockPixels(picture, left, top);
+    const BlockPalette palette = ExtremePalette(pixels);
 
     // The texel's red channel holds row 0, green row 1, blue row 2, alpha row 3.
     constexpr int kRowShift[kSide] = {16, 8, 0, 24};
     Block block;
     for (int i = 0; i < kSide * kSide; i++)
-        block.codes |= CodeOf(pixels[i], palette) << (6 - i % kSide * 2) << kRowShift[i / kSide];
+        block.codes |= uint32_t(GetDXT1Code(pixels[i], palette))
+                       << (6 - i % kSide * 2) << kRowShift[i / kSide];
 
-    const PackedColour from(darkest), to(brightest);
+    const PackedColour from(palette.front(), greenLoss), to(palette.back(), greenLoss);
     block.endColours = to.redByte | from.blueByte << 8 | from.redByte << 16 | uint32_t(to.blueByte) << 24;
     return block;
 }
@@ -129,7 +92,7 @@ std::array<float, 32> BlockTextureConstants(int across, int down, float alpha) {
     return constants;
 }
 
-Bytes EncodeBlockTexture(const Bitmap& picture) {
+Bytes EncodeBlockTexture(const Bitmap& picture, int greenLoss) {
     const int across = picture.Width() / kSide;
     const int down = picture.Height() / kSide;
     Bytes file, endColours;
@@ -137,7 +100,7 @@ Bytes EncodeBlockTexture(const Bitmap& picture) {
     AppendWord(file, uint32_t(down));
     for (int y = 0; y < down; y++) {
         for (int x = 0; x < across; x++) {
-            const Block block = EncodeBlock(picture, x * kSide, y * kSide);
+            const Block block = EncodeBlock(picture, x * kSide, y * kSide, greenLoss);
             AppendWord(file, block.codes);
             AppendWord(endColours, block.endColours);
         }

@@ -32,7 +32,8 @@ BlockTexture ReadBlockTexture(std::span<const uint8_t> file);
 std::array<float, 32> BlockTextureConstants(int across, int down, float alpha = 1);
 
 // The file's bytes, not compressed yet. Alpha is dropped, and so is what lies beyond the last whole block.
-Bytes EncodeBlockTexture(const Bitmap& picture);
+// In files the green of end colours gives up 1 before it is cut to 6 bits.
+Bytes EncodeBlockTexture(const Bitmap& picture, int greenLoss = 1);
 
 // Writes the picture as `filename`.sdxt into the player's folder. Folders in the name are dropped.
 void ExportSDXTFile(Storage& storage, const std::string& filename, const Bitmap& picture);

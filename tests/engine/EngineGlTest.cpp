@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/DevViews.h"
 #include "engine/GeoS.h"
 #include "platform/GlStage.h"
 #include "platform/TestPlatform.h"
@@ -144,6 +145,44 @@ TEST_F(EngineGlTest, ShowsAllTexturesBesideEachOther) {
     const uint32_t expected[] = {0xFF0000FF, 0xFF0000FF, 0xFFFF0000, 0xFF00FF00,
                                  0xFF000000};  // largest first
     for (int i = 0; i < 5; ++i) EXPECT_EQ(gl.Pixel(8 + 16 * i, 8), expected[i]) << i;
+}
+
+TEST_F(EngineGlTest, DevelopersSeeWhatCompressionDoes) {
+    class View : public Core {
+    public:
+        explicit View(GeoS& geo) : views(geo) {}
+        void Render(bool) override { show(views); }
+        DevViews views;
+        std::function<void(DevViews&)> show;
+    };
+    Bitmap halves(64, 64, 0xFF3060C0);
+    for (int i = 0; i < 64 * 32; ++i) halves.SetPixel(i % 64, i / 64, 0xFFF0C868);
+    machine.transport.files["halves.png"] = halves.EncodePng();
+    machine.transport.files["interface/font_sdf.png"] = Disc(64, 0xFFFFFF).EncodePng();
+    GeoS geo(machine, nullptr);
+    View view(geo);
+    geo.onContext3DCreate(*gl.gpu);
+    geo.onMouseMove(200, 100);
+
+    view.show = [](DevViews& views) { views.DisplayTestIcon("halves.png"); };
+    Settle(geo, &view);
+    gl.Save("dev_compressed");
+    EXPECT_EQ(gl.Pixel(100, 50), 0xFFF0C868);
+    EXPECT_EQ(gl.Pixel(100, 150), 0xFF3060C0);
+    EXPECT_EQ(gl.Pixel(250, 150), 0xFF000000);
+    view.views.SaveTestImage();
+    EXPECT_TRUE(machine.storage.Exists("test_image.sdxt"));
+
+    view.show = [](DevViews& views) { views.DisplayTestIcon3(); };
+    Settle(geo, &view);
+    EXPECT_EQ(gl.Pixel(100, 95), 0xFF0000FF);
+    EXPECT_EQ(gl.Pixel(100, 2), 0xFF000000);
+    EXPECT_EQ(gl.Pixel(100, 105), 0xFF000000);
+
+    view.show = [](DevViews& views) { views.DisplaySdf(); };
+    Settle(geo, &view);
+    EXPECT_EQ(gl.Pixel(200, 200), 0xFFFFFFFF);
+    EXPECT_EQ(gl.Pixel(4, 4), 0xFF000000);
 }
 
 TEST_F(EngineGlTest, ACoverShowsTheSceneAsItWas) {

@@ -5,6 +5,7 @@
 #include "platform/Bitmap.h"
 #include "platform/Codec.h"
 #include "platform/TestPlatform.h"
+#include "shaders/BlockPalette.h"
 
 // A block with the two ends and what lies a third and two thirds between them.
 static Bitmap FourShades(const int (&codes)[16]) {
@@ -18,6 +19,22 @@ TEST(BlockTexture, EncodesCodesAndEndColours) {
     const Bytes file = EncodeBlockTexture(FourShades({0, 1, 2, 3, 3, 3, 3, 3, 0, 0, 0, 0, 1, 0, 0, 2}));
     const Bytes expected = {1, 0, 0, 0, 1, 0, 0, 0, 0x00, 0xFF, 0x1B, 0x42, 0xFE, 0x1C, 0x08, 0x61};
     EXPECT_EQ(file, expected);
+}
+
+// Eight greys in a row and a green pixel that is the darkest: it spoils the quick choice, not the thorough
+// one.
+TEST(BlockTexture, PalettesFitTheirBlock) {
+    Bitmap picture(4, 4, 0xFF646464);
+    for (int x = 0; x < 4; x++) picture.SetPixel(x, 1, 0xFFC8C8C8);
+    picture.SetPixel(2, 2, 0xFF00FF00);
+    const BlockPixels pixels = GetBlockPixels(picture, 0, 0);
+    EXPECT_EQ(ExtremePalette(pixels)[0], (BlockColour{0, 255, 0}));
+    const BlockPalette best = DetDXTBlockBaseColors(pixels);
+    EXPECT_EQ(best[0], (BlockColour{100, 100, 100}));
+    EXPECT_EQ(best[3], (BlockColour{200, 200, 200}));
+    const BlockPalette box = DetDXTBlockBaseColors_OBB(pixels);
+    EXPECT_EQ(box[0], (BlockColour{30, 100 + 0.15 * 155, 30}));
+    EXPECT_EQ(box[3], (BlockColour{170, 255 - 0.15 * 155, 170}));
 }
 
 TEST(BlockTexture, RefusesFilesThatCannotBeWhole) {
