@@ -41,6 +41,7 @@ TEST(Audio, SoundsEndByThemselvesAndMusicIsOnePieceAtATime) {
     EXPECT_FALSE(audio.IsPlaying(once));
     EXPECT_TRUE(audio.IsPlaying(often));
     EXPECT_GE(audio.Position(music), 1000);
+    EXPECT_EQ(audio.MusicLength(*second), 30'000);
     audio.Stop(often);
     audio.Stop(old);  // not the new one
     EXPECT_FALSE(audio.IsPlaying(often));
