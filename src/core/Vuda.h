@@ -64,6 +64,7 @@ public:
     void Init() override;  // once the dictionary is there: heads-up display, scene, item database
     void ProcessFrame(bool bProcessList = true) override;
     void Update() override;  // after every change of the player's state: the display and the open windows
+    void OnScreenResize();   // the engine has its new size: display and board follow
     void SaveBeforeSleep();  // returns when everything that the player did is safe on the disk
     void ResetIdleTime();    // brings the heads-up display back
     void SaveDB(const std::string& text);  // an exported item database, as k7db.xml in the storage folder
@@ -154,6 +155,11 @@ public:
     int GetFxNum() const { return int(FxList.size()); }
     void ClearFx();
     void AcceptDailyGift(int id);
+    // A friend's tank in the place of one's own, where the server client is logged in.
+    void RequestFriendMode(const std::string& uid);
+    void SetFriendMode(const std::string& uid);  // the tank is there
+    void ExitFriendMode();
+    bool bFriendViewMode = false;
     void UpdatePlayerProfile();  // name and portrait have changed
     static std::string GetIconCodeFileName(int icon_code);
     static std::string GetTeamIconCodeFileName(int icon_code, bool bSmall = false);

@@ -58,7 +58,7 @@ void Vuda::ProcessDailyGift() {
     if (!bShowDailyGiftOnLoaded || !bLoaderCompleted || geo.lCurrentLevel <= 1 || winmap || winLevelResult)
         return;
     bShowDailyGiftOnLoaded = false;
-    OpenDailyGift(true);
+    AcceptDailyGift(geo.lDailyGiftID);  // as long as gifts have no window to be opened in
 }
 
 // For developers, who make it visible where they need it
@@ -122,6 +122,16 @@ void Vuda::Update() {
     if (winpanel) winpanel->UpdateBonusState(-1);
     PlaceHud();
     if (winEdit) winEdit->Update();
+}
+
+void Vuda::OnScreenResize() {
+    const double size = int(fButtonRelSize * geo.fScreenScale);
+    for (WinButton* button : {winAchievButton.get(), winSocialButton.get(), winLeaderboardButton.get(),
+                              winAquariumsButton.get(), winFoodButton.get()})
+        if (button) button->SetSize(size * fButtonSizeScale1, size * fButtonSizeScale1);
+    if (winShopButton) winShopButton->SetSize(size, size);
+    Update();
+    if (winmap && winpanel) PlaceBoard();
 }
 
 void Vuda::UpdateCounters() {

@@ -146,7 +146,11 @@ void Vuda::MakeAquariums() {
 
 void Vuda::ProcessDBParams() {
     geo.lLineBlastOnBonus = GetGameParamI("test_line_blast_on_bonus");
-    geo.LoadTexture(geo.sM3TilesTexture, true);
+    // Only the ending of this parameter counts: a JPEG has its alpha in a second file.
+    const std::string* tiles = GetGameParam("tile_texture");
+    const bool bSeparateAlpha = tiles && tiles->ends_with("jpg");
+    geo.LoadTexture(geo.sM3TilesTexture, true, false, kPower2Refuse,
+                    bSeparateAlpha ? DelFilenameExtension(geo.sM3TilesTexture) + "_a.jpg" : "");
     const std::string* preload = GetGameParam("interface_image_preload");
     if (preload && winLoader)
         winLoader->SetInterfacePreloadImages(*preload);

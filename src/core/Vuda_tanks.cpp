@@ -167,6 +167,19 @@ void Vuda::UpdatePlayerProfile() {
     DataServer->UpdateLeaderboard();
 }
 
+void Vuda::RequestFriendMode(const std::string& uid) {
+    if (DataServer && DataServer->IsLogged()) DataServer->LoadFriendState(uid);
+}
+
+void Vuda::SetFriendMode(const std::string&) {
+    bFriendViewMode = true;
+}
+
+void Vuda::ExitFriendMode() {
+    bFriendViewMode = false;
+    if (DataServer && DataServer->IsLogged()) DataServer->LoadState();
+}
+
 std::string Vuda::GetIconCodeFileName(int icon_code) {
     char name[32];
     std::snprintf(name, sizeof name, "avatars/icon_gamer_%03d.jpg", KnownIconCode(icon_code));

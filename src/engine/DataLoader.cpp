@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/GeoS.h"
+#include "platform/Clock.h"
 #include "platform/Codec.h"
 #include "platform/Log.h"
 
@@ -16,13 +17,20 @@ void DataLoader::Post(const std::string& filename, bool bAddStdDirPrefix, const 
     sFilename = (bAddStdDirPrefix ? geo.sDataDir : "") + filename;
     bError = bLoaded = false;
     bBusy = true;
+    lStartTime = geo.platform.clock.Milliseconds();
     Start(post_data);
+}
+
+int64_t DataLoader::TimeLeft() const {
+    return lStartTime + kMaxLoadMilliseconds - geo.platform.clock.Milliseconds();
 }
 
 void DataLoader::Start(std::string body) {
     request = std::make_shared<char>();
+    FetchRequest fetch{sFilename, body};
+    fetch.maxMilliseconds = TimeLeft();
     geo.platform.transport.Fetch(
-        {sFilename, body}, [this, body, life = std::weak_ptr<const void>(request)](const FetchReply& reply) {
+        std::move(fetch), [this, body, life = std::weak_ptr<const void>(request)](const FetchReply& reply) {
             if (!life.expired()) OnReply(reply, body);
         });
 }
@@ -31,7 +39,7 @@ void DataLoader::OnReply(const FetchReply& reply, const std::string& body) {
     constexpr size_t kMaxTexture = 64 << 20;
     std::shared_ptr<Bytes> bytes = reply.ok ? reply.bytes : nullptr;
     Error = reply.ok ? "Loaded" : reply.error;
-    if (!reply.ok && !reply.final && lRetry > 0) {
+    if (!reply.ok && !reply.final && lRetry > 0 && TimeLeft() > 0) {
         --lRetry;
         sRequestFilename = sFilename;
         Start(body);

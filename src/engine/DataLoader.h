@@ -35,9 +35,11 @@ public:
 private:
     void Start(std::string body);
     void OnReply(const FetchReply& reply, const std::string& body);
+    int64_t TimeLeft() const;  // milliseconds
 
     GeoS& geo;
     int lRetry = 100;  // for the loader's whole life
+    int64_t lStartTime = 0;
     std::vector<Processor> DataProcessorsList;
     std::shared_ptr<const void> request;  // replies to earlier ones find theirs gone
 };

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/GeoS.h"
+#include "platform/Clock.h"
 #include "platform/Log.h"
 
 namespace {
@@ -29,13 +30,19 @@ void GBitmap::SetSequentialLoad(const std::string& name, bool fullPath, int trie
 void GBitmap::ProcessSequentialLoad() {
     if (!bSequentialLoad || bSequentialLoadProcessed) return;
     bSequentialLoadProcessed = true;
+    lStartTime = geo.platform.clock.Milliseconds();
     Start(sFilename, bFullPath);
 }
 
 void GBitmap::SetImage(const std::string& name, bool fullPath, int tries, const std::string& fallback) {
     SetSequentialLoad(name, fullPath, tries, fallback);
     bSequentialLoad = false;
+    lStartTime = geo.platform.clock.Milliseconds();
     Start(name, fullPath);
+}
+
+int64_t GBitmap::TimeLeft() const {
+    return lStartTime + kMaxLoadMilliseconds - geo.platform.clock.Milliseconds();
 }
 
 void GBitmap::Start(const std::string& name, bool fullPath) {
@@ -43,7 +50,10 @@ void GBitmap::Start(const std::string& name, bool fullPath) {
     const std::weak_ptr<const void> life = request;
     const auto picture = std::make_shared<Bitmap>();  // the worker's until the reply comes
     FetchRequest fetch{fullPath ? name : geo.sDataDir + name};
-    if (fullPath) fetch.maxBytes = kMaxWebBytes;
+    if (fullPath) {
+        fetch.maxBytes = kMaxWebBytes;
+        fetch.maxMilliseconds = TimeLeft();
+    }
     fetch.digest = [picture, maxSide = fullPath ? kMaxWebSide : kMaxSide](const Bytes& bytes) {
         if (auto decoded = Bitmap::Decode(bytes, maxSide)) *picture = std::move(*decoded);
     };
@@ -69,7 +79,7 @@ void GBitmap::SetPicture(std::shared_ptr<const Bitmap> picture) {
 void GBitmap::OnError(const std::string& reason, bool tryAgain) {
     const std::string name = WithoutQuery(sFilename);
     geo.DevLog("error_on_load: " + name + " " + reason);
-    if (tryAgain && lRetry > 0) {
+    if (tryAgain && lRetry > 0 && TimeLeft() > 0) {
         --lRetry;
         Start(sFilename, bFullPath);
     } else if (!sErrorImageFallback.empty()) {

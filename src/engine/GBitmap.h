@@ -46,9 +46,11 @@ private:
     void OnReply(const FetchReply& reply, std::shared_ptr<const Bitmap> picture);
     void SetPicture(std::shared_ptr<const Bitmap> picture);
     void OnError(const std::string& reason, bool tryAgain);
+    int64_t TimeLeft() const;  // milliseconds
 
     GeoS& geo;
     int lRetry;  // tries left after the current one
+    int64_t lStartTime = 0;
     std::string sErrorImageFallback;
     std::shared_ptr<const Bitmap> bitmapData;
     std::shared_ptr<const void> request;  // replies to earlier ones find theirs gone

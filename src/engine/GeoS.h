@@ -68,7 +68,8 @@ public:
     void ClearSequentialLoad();                  // the loading screen has ended
     // Null for an empty name. Counted: give each back once.
     GTexture* LoadTexture(const std::string& filename, bool bMips = false, bool bFullPath = false,
-                          int lConvertSizeToPower2Mode = kPower2Refuse);
+                          int lConvertSizeToPower2Mode = kPower2Refuse,
+                          const std::string& sAlphaBitmapFile = "");  // its red becomes the alpha
     // Not counted: given back once, whoever asked for them.
     GTexture* NewTexture(const std::string& filename, std::shared_ptr<const Bitmap> bitmap,
                          bool bMips = false, bool bUpdateBitmap = false);

@@ -21,12 +21,12 @@ GTexture* GeoS::RegisterTexture(const std::string& filename) {
 }
 
 GTexture* GeoS::LoadTexture(const std::string& filename, bool bMips, bool bFullPath,
-                            int lConvertSizeToPower2Mode) {
+                            int lConvertSizeToPower2Mode, const std::string& sAlphaBitmapFile) {
     if (filename.empty()) return nullptr;
 
     // These endings stand for a JPEG picture with its alpha in a second file.
     const std::string extension = bFullPath ? "" : GetFilenameExtension(filename);
-    std::string colorFile = filename, alphaFile;
+    std::string colorFile = filename, alphaFile = sAlphaBitmapFile;
     if (extension == "jpga" || extension == "jpgap") {
         const std::string stem = DelFilenameExtension(filename);
         colorFile = stem + ".jpg";

@@ -94,7 +94,8 @@ void HttpClient::Start(std::unique_ptr<Transfer> transfer) {
     curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, long(request.followRedirects));
     curl_easy_setopt(easy, CURLOPT_MAXREDIRS, kMaxRedirects);
     curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT_MS, limits.connectMilliseconds);
-    curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, limits.totalMilliseconds);
+    curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS,
+                     std::clamp(long(request.maxMilliseconds), 1L, limits.totalMilliseconds));
     curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, "");
     curl_easy_setopt(easy, CURLOPT_USERAGENT, "Coralvina");

@@ -17,6 +17,8 @@ struct FetchReply {
     bool final = false;                      // another try is no use: refused, or out of time
 };
 
+constexpr int64_t kMaxLoadMilliseconds = 30'000;  // of one load, its further tries included
+
 struct FetchRequest {
     std::string address;
     std::string body = "";  // sent by POST when not empty
@@ -24,6 +26,7 @@ struct FetchRequest {
     size_t maxBytes = 64u << 20;  // a longer reply is a failure
     // Work on the bytes that takes long. A worker does it right after the load, before the reply is given.
     std::function<void(const Bytes&)> digest = nullptr;
+    int64_t maxMilliseconds = kMaxLoadMilliseconds;  // for a server's whole answer
 };
 
 class Transport {

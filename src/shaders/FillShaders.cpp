@@ -60,7 +60,7 @@ vec4 Frame(vec2 uv) {
 vec2 OnScreen(vec2 screen) { return screen * F[0].xy + F[0].x; }
 vec3 Gradient(vec2 screen) { return mix(F[2].rgb, F[3].rgb, OnScreen(screen).y); }
 
-// Shop tiles: F0 placeholder colour, F1 = (weight of the picture, 1 - weight, shift of its v, alpha)
+// Shop tiles: F0 colour until the picture is there, F1 = (weight of the picture, 1 - weight, shift of its v, alpha)
 vec2 OnPicture(vec2 uv) { return vec2(uv.x, uv.y + F[1].z); }
 vec3 Lifted(vec3 picture) { return picture + F[3].x * picture * picture * picture * picture; }
 vec4 Tile(vec3 picture, vec2 mask) { return vec4(picture * F[1].x + F[0].rgb * F[1].y, Sample1(mask).a * F[1].w); }

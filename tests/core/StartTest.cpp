@@ -13,6 +13,7 @@
 #include "screens/WinM3NoTurns.h"
 #include "screens/WinM3OptionsLevelExit.h"
 #include "screens/WinM3PlayButton.h"
+#include "ui/WinButton.h"
 
 class Start : public testing::Test {
 protected:
@@ -183,6 +184,15 @@ TEST_F(Start, TheDisplayLeavesAnIdleScreenAndComesBack) {
     game.entry.OnPointerMove(310, 300);
     game.Run(0.5);
     EXPECT_EQ(game->winPlay->x, shown);
+}
+
+TEST_F(Start, DisplayAndBoardFollowTheScreensSize) {
+    GameScreen game;
+    game.OpenLevel(3);
+    game.geo.SetScreenSize(1280, 720);
+    game->OnScreenResize();
+    EXPECT_EQ(game->winShopButton->lWidth, 128);
+    EXPECT_EQ(game->winmap->y, (720 - game->winmap->lHeight) / 2);
 }
 
 TEST(Tanks, StarsAndTheWayToTheNext) {

@@ -334,6 +334,19 @@ TEST_F(GeoSTest, AFailedFileIsTriedAgainAndThenGivenUp) {
     EXPECT_EQ(machine.transport.requests.back().body, "body");  // also the second time
 }
 
+TEST_F(GeoSTest, ADeadServerHasHalfAMinuteForAllTriesTogether) {
+    DataLoader loader(geo);
+    loader.Load("https://host/api", false);
+    GBitmap* picture = geo.LoadImage("https://host/a.png", true, 100);
+    for (int second = 0; second < 32; ++second) {
+        EXPECT_EQ(loader.bBusy, second < 30) << second;
+        machine.clock.Advance(1000);
+        Frames(1);
+    }
+    EXPECT_TRUE(loader.bError);
+    EXPECT_TRUE(picture->bError);
+}
+
 // Names come from item records, saved states and other players.
 TEST_F(GeoSTest, ARefusedNameFailsAtOnceAndItsSecretsStayOutOfTheLog) {
     TransportReal transport(machine.workers, testing::TempDir());
