@@ -1,7 +1,5 @@
 #include "engine/CMatrix.h"
 
-#include <numbers>
-
 void CMatrix::SetIdentity() {
     matrix = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
 }
@@ -34,21 +32,35 @@ void CMatrix::BuildMatrixV(const CVector& ang, const CVector& pos) {
     BuildMatrix(ang.x, ang.y, ang.z, pos.x, pos.y, pos.z);
 }
 
-bool CMatrix::BuildViewMatrix(const CVector& lookFrom, const CVector& lookTo, const CVector& up) {
+void CMatrix::MakeReflect(double a, double b, double c, double d) {
+    const CVector normal(a, b, c);
+    const auto column = [&normal](double factor) {
+        CVector v = normal;
+        v.Mult(-2 * factor);
+        return v;
+    };
     SetIdentity();
-    CVector forward = lookTo;
-    forward.Sub(lookFrom);
-    const bool hasDirection = forward.Normalize() > 0;
+    SetVx(column(a));
+    SetVy(column(b));
+    SetVz(column(c));
+    SetPos(column(d));
+    for (int diagonal : {0, 5, 10}) matrix[diagonal] += 1;
+}
+
+bool CMatrix::BuildViewMatrix(const CVector& eye, const CVector& target, const CVector& upward) {
+    SetIdentity();
+    lookFrom = eye, lookTo = target, up = upward;
+    lookTo.Sub(lookFrom);
+    const bool hasDirection = lookTo.Normalize() > 0;
     if (hasDirection) {
-        CVector upward = forward;
-        upward.Mult(-forward.Dot(up));
-        upward.Add(up);
-        if (upward.Normalize() == 0) upward.y = 1;
-        CVector side;
-        side.Cross(upward, forward);
+        CVector along = lookTo, side;
+        along.Mult(lookTo.Dot(up));
+        up.Sub(along);
+        if (up.Normalize() == 0) up.y = 1;
+        side.Cross(up, lookTo);
         if (side.Normalize() > 0)
-            matrix = {side.x, upward.x, forward.x, 0, side.y, upward.y, forward.y, 0,
-                      side.z, upward.z, forward.z, 0, 0,      0,        0,         1};
+            matrix = {side.x, up.x, lookTo.x, 0, side.y, up.y, lookTo.y, 0,
+                      side.z, up.z, lookTo.z, 0, 0,      0,    0,        1};
     }
     SetInversePosition(lookFrom.x, lookFrom.y, lookFrom.z);
     return hasDirection;
@@ -59,6 +71,11 @@ void CMatrix::BuildProjectionMatrix(double viewAngle, double vpWidth, double vpH
     const double scale = 1 / std::tan(viewAngle / 2);
     const double q = zFar / (zFar - zNear);
     matrix = {vpHeight / vpWidth * scale, 0, 0, 0, 0, scale, 0, 0, 0, 0, q, 1, 0, 0, -q * zNear, 0};
+}
+
+void CMatrix::BuildOrthoMatrix(double vpWidth, double vpHeight, double zNear, double zFar) {
+    const double depth = 1 / (zFar - zNear);
+    matrix = {2 / vpWidth, 0, 0, 0, 0, 2 / vpHeight, 0, 0, 0, 0, depth, 0, 0, 0, -zNear * depth, 1};
 }
 
 void CMatrix::BuildFromVector(const CVector& p, const CVector& q, const CVector& up) {
@@ -75,12 +92,11 @@ void CMatrix::BuildFromVector(const CVector& p, const CVector& q, const CVector&
     SetVz(z);
 }
 
-void CMatrix::SMultM(const CMatrix& a, const CMatrix& b) {
+void CMatrix::EqMultiply(Elements first, Elements later) {
     for (int column = 0; column < 16; column += 4)
         for (int row = 0; row < 4; ++row)
-            matrix[column + row] =
-                a.matrix[row] * b.matrix[column] + a.matrix[4 + row] * b.matrix[column + 1] +
-                a.matrix[8 + row] * b.matrix[column + 2] + a.matrix[12 + row] * b.matrix[column + 3];
+            matrix[column + row] = later[row] * first[column] + later[4 + row] * first[column + 1] +
+                                   later[8 + row] * first[column + 2] + later[12 + row] * first[column + 3];
 }
 
 void CMatrix::AppendRotation(const CVector& axis, double angle) {
@@ -121,6 +137,10 @@ void CMatrix::Inverse() {
     SetInversePosition(position.x, position.y, position.z);
 }
 
+bool CMatrix::IsNan() const {
+    return std::any_of(matrix.begin(), matrix.end(), [](double element) { return std::isnan(element); });
+}
+
 void CMatrix::Mult2Dest(const CVector& v, CVector& vt) const {
     const auto& m = matrix;
     vt.x = m[0] * v.x + m[4] * v.y + m[8] * v.z + m[12];
@@ -140,4 +160,33 @@ double CMatrix::Projection(const CVector& src, CVector& dst, double halfWidth, d
     const double k = 1 / (matrix[3] * src.x + matrix[7] * src.y + matrix[11] * src.z + matrix[15]);
     dst.SetN((1 + clip.x * k) * halfWidth, (1 - clip.y * k) * halfHeight, clip.z * k);
     return clip.z;
+}
+
+CVector CMatrix::MultV(const CVector& v) const {
+    CVector result;
+    Mult2Dest(v, result);
+    return result;
+}
+
+CVector CMatrix::MultInvV(const CVector& v) const {
+    CVector result;
+    MultInv2Dest(v, result);
+    return result;
+}
+
+void CMatrix::XMult2Dest(std::span<double> dst, size_t dsti, std::span<const double> src, size_t srci) const {
+    const CVector v = Mult(src[srci], src[srci + 1], src[srci + 2]);
+    dst[dsti] = v.x, dst[dsti + 1] = v.y, dst[dsti + 2] = v.z;
+}
+
+void CMatrix::BatchProjection(std::span<const double> src, std::span<double> dst, std::span<double> uv,
+                              size_t count, double halfWidth, double halfHeight,
+                              std::span<double> zData) const {
+    CVector screen;
+    for (size_t n = 0; n < count; ++n) {
+        zData[n] = Projection({src[3 * n], src[3 * n + 1], src[3 * n + 2]}, screen, halfWidth, halfHeight);
+        dst[2 * n] = screen.x;
+        dst[2 * n + 1] = screen.y;
+        uv[3 * n + 2] = 1 - screen.z;
+    }
 }

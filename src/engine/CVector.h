@@ -3,6 +3,7 @@
 #pragma once
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 class CVector {
@@ -12,6 +13,7 @@ public:
     void Copy(const CVector& v) { *this = v; }
     void Set(const CVector& v) { *this = v; }
     void SetN(double nx, double ny, double nz) { x = nx, y = ny, z = nz; }
+    void SetInv(const CVector& v) { SetN(-v.x, -v.y, -v.z); }
 
     void Add(const CVector& v) { x += v.x, y += v.y, z += v.z; }
     void AddN(double dx, double dy, double dz) { x += dx, y += dy, z += dz; }
@@ -27,7 +29,7 @@ public:
     void Max(const CVector& v) { x = std::max(x, v.x), y = std::max(y, v.y), z = std::max(z, v.z); }
     double Normalize() {  // returns the length before; a vector of length 0 stays
         const double length = Len();
-        if (length > 0) Mult(1 / length);
+        if (length > 0) x /= length, y /= length, z /= length;
         return length;
     }
 
@@ -42,6 +44,15 @@ public:
     double Dist(const CVector& v) const { return std::sqrt(Dist2(v)); }
     bool IsNaN() const { return std::isnan(x) || std::isnan(y) || std::isnan(z); }
     bool operator==(const CVector&) const = default;
+
+    // Second names
+    void Init(double nx, double ny, double nz) { SetN(nx, ny, nz); }
+    void Plus(const CVector& v) { Add(v); }
+    double SquareMag() const { return Len2(); }
+    bool Compare(const CVector& v) const { return *this == v; }
+
+    // As the GPU's constants take it, with a fourth component of 0.
+    std::array<float, 4> ToPlatformVector() const { return {float(x), float(y), float(z), 0}; }
 
     double x, y, z;
 };

@@ -8,6 +8,7 @@
 class Quaternion {
 public:
     void Copy(const Quaternion& q) { *this = q; }
+    void SetV(const CVector& v, double nw = 0) { x = v.x, y = v.y, z = v.z, w = nw; }  // the four as they are
     void Add(const Quaternion& q) { x += q.x, y += q.y, z += q.z, w += q.w; }
     void Sub(const Quaternion& q) { x -= q.x, y -= q.y, z -= q.z, w -= q.w; }
     void Mult(double f) { x *= f, y *= f, z *= f, w *= f; }

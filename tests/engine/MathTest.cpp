@@ -3,7 +3,6 @@
 #include <cmath>
 #include <numbers>
 
-#include "engine/MatrixTools.h"
 #include "engine/OrbitCamera.h"
 #include "engine/PathSpline.h"
 #include "engine/PlaneBase.h"
@@ -80,23 +79,111 @@ TEST(CMatrix, LooksFromAPointToAnother) {
     EXPECT_EQ(view, CMatrix(0, 0, 0, -1, -2, -3));
 }
 
-TEST(MatrixTools, ProjectsReflectsAndScales) {
-    const CVector points[] = {{-112, -64, 0.1}, {112, 64, 2000}};
-    CVector screen[2];
-    double depths[2];
-    BatchProjection(BuildOrthoMatrix(224, 128, 0.1, 2000), points, screen, depths, 960, 540);
-    ExpectNear(screen[0], {0, 1080, 0});
-    ExpectNear(screen[1], {1920, 0, 1});
-    EXPECT_NEAR(depths[1], 1, 1e-12);
+// The operations with a known answer, each given as the numbers that it leaves.
+TEST(Geometry, OperationsGiveTheValuesWorkedOutByHand) {
+    using Numbers = std::vector<double>;
+    const auto of = [](const CVector& v) { return Numbers{v.x, v.y, v.z}; };
+    const auto all = [](const CMatrix& m) { return Numbers(m.matrix.begin(), m.matrix.end()); };
+    const auto made = [&](auto operation) {
+        CMatrix m(0.1, 0.2, 0.3, 7, 8, 9);  // whatever stood there before must not show
+        operation(m);
+        return all(m);
+    };
+    CMatrix quarter(0, 0, kPi / 2, 1, 2, 3);  // x turns to y, y to -x; then one, two, three further
+    CMatrix counted;
+    for (int i = 0; i < 16; ++i) counted.matrix[i] = i;
+    CMatrix shift(0, 0, 0, 10, 0, 0);
 
-    CVector mirrored;
-    MakeReflect({0.6, 0.8, 0}, -5).Mult2Dest({0, 0, 7}, mirrored);  // 5 away from the plane
-    ExpectNear(mirrored, {6, 8, 7});
+    CVector v(3, 0, 4), scale;
+    const double length = v.Normalize();
+    CVector negated(9, 9, 9), none, low(1, 5, 3), high = low;
+    negated.SetInv({1, -2, 3});
+    low.Min({2, 4, 3});
+    high.Max({2, 4, 3});
+    CMatrix grown = quarter;
+    CMatrix three;
+    three.BuildScaleMatrix(3);
+    grown.MultM(three);
+    grown.GetScale(scale);
 
-    CMatrix scaled(0.3, 0.4, 0.5, 1, 2, 3);
-    scaled.MultM(BuildScaleMatrix(3));
-    ExpectNear(GetScale(scaled), {3, 3, 3});
-    EXPECT_FALSE(IsNan(scaled));
+    CMatrix eye;
+    eye.BuildViewMatrix({0, 0, -10}, {0, 0, 5}, {0, 3, 3});
+    CMatrix blind;
+    blind.BuildViewMatrix({1, 2, 3}, {1, 2, 3}, {0, 3, 0});
+
+    Numbers moved(5, -1);
+    quarter.XMult2Dest(moved, 1, Numbers{0, 0, 1, 0, 0}, 2);
+
+    const Numbers corners = {-112, -64, 0.1, 112, 64, 2000};
+    Numbers pixels(4), nearness = {5, 6, 7, 8, 9, 10}, depths(2);
+    CMatrix ortho;
+    ortho.BuildOrthoMatrix(224, 128, 0.1, 2000);
+    ortho.BatchProjection(corners, pixels, nearness, 2, 960, 540, depths);
+
+    Quaternion stored;
+    stored.SetV({1, 2, 3}, 4);
+
+    const double c = std::cos(0.5), s = std::sin(0.5);
+    const struct {
+        const char* operation;
+        Numbers actual, expected;
+    } cases[] = {
+        {"CVector::Normalize", {length, v.x, v.y, v.z}, {5, 0.6, 0, 0.8}},
+        {"CVector::Normalize of nothing", {none.Normalize(), none.x, none.y, none.z}, {0, 0, 0, 0}},
+        {"CVector::SetInv", of(negated), {-1, 2, -3}},
+        {"CVector::Min", of(low), {1, 4, 3}},
+        {"CVector::Max", of(high), {2, 5, 3}},
+        {"BuildRotateX",
+         made([](CMatrix& m) { m.BuildRotateX(0.5); }),
+         {1, 0, 0, 0, 0, c, s, 0, 0, -s, c, 0, 0, 0, 0, 1}},
+        {"BuildScaleMatrix", all(three), {3, 0, 0, 0, 0, 3, 0, 0, 0, 0, 3, 0, 0, 0, 0, 1}},
+        {"MakeReflect",
+         made([](CMatrix& m) { m.MakeReflect(0.6, 0.8, 0, -5); }),
+         {0.28, -0.96, 0, 0, -0.96, -0.28, 0, 0, 0, 0, 1, 0, 6, 8, 0, 1}},
+        {"BuildFromVector",
+         made([](CMatrix& m) {
+             m.BuildFromVector({5, 1, 1}, {2, 1, 1}, {0, 1, 0});
+         }),
+         {1, 0, 0, 0, 0, 0, 1, 0, 0, -1, 0, 0, 0, 0, 0, 1}},
+        {"SetFromRaw", made([&](CMatrix& m) { m.SetFromRaw(counted.matrix); }), all(counted)},
+        {"SetPosN, SetVyN, SetScale",
+         made([&](CMatrix& m) {
+             m = counted;
+             m.SetPosN(-1, -2, -3);
+             m.SetVyN(-4, -5, -6);
+             m.SetScale(-7, -8, -9);
+         }),
+         {0, 1, 2, -7, -4, -5, -6, -8, 8, 9, 10, -9, -1, -2, -3, 15}},
+        {"GetScale", of(scale), {3, 3, 3}},
+        {"MultM by itself",
+         made([&](CMatrix& m) { m = quarter, m.MultM(m); }),
+         {-1, 0, 0, 0, 0, -1, 0, 0, 0, 0, 1, 0, -1, 3, 6, 1}},
+        {"SMultM",
+         made([&](CMatrix& m) { m.SMultM(quarter, shift); }),
+         {0, 1, 0, 0, -1, 0, 0, 0, 0, 0, 1, 0, 1, 12, 3, 1}},
+        {"EqMultiply",
+         made([&](CMatrix& m) { m.EqMultiply(quarter.matrix, shift.matrix); }),
+         {0, 1, 0, 0, -1, 0, 0, 0, 0, 0, 1, 0, 11, 2, 3, 1}},
+        {"Mult", of(quarter.Mult(1, 0, 0)), {1, 3, 3}},
+        {"MultInv", of(quarter.MultInv(1, 3, 3)), {1, 0, 0}},
+        {"XMult2Dest", moved, {-1, 1, 3, 3, -1}},
+        {"BatchProjection: pixels", pixels, {0, 1080, 1920, 0}},
+        {"BatchProjection: nearness", nearness, {5, 6, 1, 8, 9, 0}},
+        {"BatchProjection: depths", depths, {0, 1}},
+        {"BuildViewMatrix: eye", of(eye.lookFrom), {0, 0, -10}},
+        {"BuildViewMatrix: forward", of(eye.lookTo), {0, 0, 1}},
+        {"BuildViewMatrix: up", of(eye.up), {0, 1, 0}},
+        {"BuildViewMatrix without direction: up", of(blind.up), {0, 3, 0}},
+        {"Quaternion::SetV", {stored.x, stored.y, stored.z, stored.w}, {1, 2, 3, 4}},
+    };
+    for (const auto& test : cases) {
+        ASSERT_EQ(test.actual.size(), test.expected.size()) << test.operation;
+        for (size_t i = 0; i < test.expected.size(); ++i)
+            EXPECT_NEAR(test.actual[i], test.expected[i], 1e-12) << test.operation << ", number " << i;
+    }
+    EXPECT_FALSE(quarter.IsNan());
+    quarter.matrix[7] = std::nan("");
+    EXPECT_TRUE(quarter.IsNan());
 }
 
 TEST(OrbitCamera, ShowsTheTankFromItsFront) {
