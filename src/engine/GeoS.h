@@ -28,7 +28,11 @@ class CDictionary;
 class CMusicPlayer;
 class CSound;
 class CSoundGroup;
+class CollisionBase;
+class CollisionBspNodeX;
+class CollisionMatrixNode;
 class FontSdf;
+class ItemDesc;
 class OrbitCamera;
 
 class GeoS : public Shapes, public PlayerState, public SceneState {
@@ -166,6 +170,11 @@ public:
     std::unique_ptr<OrbitCamera> Camera;
     std::unique_ptr<ModelLibrary> Models;  // null: a run without models
 
+    // The scene's triangles, where somebody has built trees over them. Without one, rays walk `scene`.
+    std::shared_ptr<CollisionBspNodeX> scene_bsp;
+    std::shared_ptr<CollisionMatrixNode> scene_collision_matrix;
+    std::shared_ptr<CollisionBase> ground_collision;
+
     // The frame's matrices, and what is going on
     double fFov = 0.5, fNearZ = 0.1, fFarZ = 2000;
     CMatrix ProjectionMatrix, ViewMatrix, VPMatrix, viewMatrixInv;
@@ -189,6 +198,8 @@ public:
     // Scroll position and tab of the shop, kept between openings; other lists keep theirs in the same place
     double lAquaShopOffsetX = 0;
     int lAquaShopActiveTab = 0;
+    ItemDesc* CurrentShopObjectDesc = nullptr;  // the item in the buy dialog
+    bool bShowDevOptions = false;               // the shop lists everything, and items can be edited
 
     // In order of request
     std::vector<std::unique_ptr<GTexture>> TexturesList;

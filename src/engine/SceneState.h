@@ -4,9 +4,19 @@
 
 #include <cstdint>
 
+#include "engine/CVector.h"
+
 class GTexture;
 
+// What the scene is being drawn for. Flat things show in the default mode only; models are drawn in both.
+enum SceneRenderMode : int {
+    RENDER_MODE_DEFAULT = 0,
+    RENDER_MODE_DEPTH_MAP_Y = 1,  // into the shadow map, seen from above
+};
+
 struct SceneState {
+    int lRenderMode = RENDER_MODE_DEFAULT;
+
     // Set from the record of the background
     bool bBackgroundFog = false;
     double fFogBlendMax = 0.4;
@@ -23,6 +33,12 @@ struct SceneState {
     GTexture* CausticTex = nullptr;
     double fCausticOffsetX = 0, fCausticOffsetZ = 0;
     double fCausticScaleX = 0.01, fCausticScaleZ = 0.01;
+
+    // The light on placed models: what is everywhere, and a lamp above the middle of the tank
+    CVector vAmbient{0.5, 0.5, 0.5};
+    double fLightIntensity = 5000;
+    double fLightHeight = 80;
+    int lObjectsRenderMode = 0;
 
     // What is shown and moves
     bool bShowFishes = true;
