@@ -15,6 +15,7 @@ struct FetchReply {
     std::shared_ptr<Bytes> bytes = nullptr;  // none on failure
     std::string error = "";                  // for the log; holds no query
     bool final = false;                      // another try is no use: refused, or out of time
+    bool refused = false;                    // such an address is never loaded
 };
 
 constexpr int64_t kMaxLoadMilliseconds = 30'000;  // of one load, its further tries included

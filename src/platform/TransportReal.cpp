@@ -37,12 +37,12 @@ void TransportReal::Fetch(FetchRequest request, std::function<void(FetchReply)> 
                address.find('\0') == address.npos) {
         http.Send(std::move(request), deliver);
     } else {
-        deliver({false, nullptr, "refused address", true});
+        deliver({false, nullptr, "refused address", true, true});
     }
 }
 
 FetchReply TransportReal::ReadFile(const std::string& name, size_t maxBytes) const {
-    if (!IsInnerName(name)) return {false, nullptr, "refused name", true};
+    if (!IsInnerName(name)) return {false, nullptr, "refused name", true, true};
     const std::filesystem::path path = dataFolder / name;
     std::error_code error;
     if (!std::filesystem::is_regular_file(path, error)) return {false, nullptr, "no such file"};
