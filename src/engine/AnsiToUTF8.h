@@ -1,7 +1,14 @@
 // Russian texts of before Unicode: one byte for each letter, after the code page Windows-1251.
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 
-std::string AnsiToUTF8(std::string_view bytes);
+class AnsiToUTF8 {
+public:
+    static std::string Convert(std::string_view textdata);  // bytes
+    static std::string ConvertS(
+        std::string_view textdata);  // UTF-8 whose letters stand for bytes, as in "Ðûáà"
+    static std::string ConvertByte(uint8_t sym);
+};

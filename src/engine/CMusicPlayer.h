@@ -21,6 +21,7 @@ public:
     void Fade(double seconds);    // out, then pOnFadeCallback; nothing while it doesn't play
     void FadeIn(double seconds);  // starts it, when it doesn't play
     void ProcessFrame(double dt);
+    int GetLoadProgress() const { return bLoading ? 0 : 100; }  // percent; a file comes in one piece
 
     std::string sFilename;
     bool bLoading = false;

@@ -5,6 +5,7 @@
 #include "engine/GeoS.h"
 #include "platform/Audio.h"
 #include "platform/Clock.h"
+#include "platform/Log.h"
 
 bool StartLimit::IsCanPlay(const Clock& clock) {
     const int64_t now = clock.Milliseconds();
@@ -26,7 +27,9 @@ void CSound::Load(const std::string& filename) {
 }
 
 void CSound::Play(int loops, double volume) {
-    if (!bLoaded || !limit.IsCanPlay(geo.platform.clock)) return;
+    if (!bLoaded) return;
+    if (!limit.IsCanPlay(geo.platform.clock)) return Trace("Skip sound: " + sFilename);
+    Trace("Play sound: " + sFilename);
     channel = geo.platform.audio.Play(*clip, loops, volume);
 }
 

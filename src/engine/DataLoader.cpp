@@ -38,7 +38,7 @@ void DataLoader::Start(std::string body) {
 void DataLoader::OnReply(const FetchReply& reply, const std::string& body) {
     constexpr size_t kMaxTexture = 64 << 20;
     std::shared_ptr<Bytes> bytes = reply.ok ? reply.bytes : nullptr;
-    Error = reply.ok ? "Loaded" : reply.error;
+    Error = reply.ok ? "Loaded" : reply.refused ? "A SecurityError has occurred." : reply.error;
     if (!reply.ok && !reply.final && lRetry > 0 && TimeLeft() > 0) {
         --lRetry;
         sRequestFilename = sFilename;

@@ -20,7 +20,7 @@ public:
 
     // A new request on a busy loader replaces the old one; those who wait get the new reply.
     void Load(const std::string& filename, bool bAddStdDirPrefix = true);
-    void Post(const std::string& filename, bool bAddStdDirPrefix, const std::string& post_data);
+    void Post(const std::string& filename, bool bAddStdDirPrefix = true, const std::string& post_data = "");
     void AddLoadProcessor(Processor processor);  // called at the end of the next load
 
     bool bLoaded = false;

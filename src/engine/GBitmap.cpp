@@ -1,5 +1,6 @@
 #include "engine/GBitmap.h"
 
+#include <cstdio>
 #include <utility>
 
 #include "engine/GeoS.h"
@@ -47,6 +48,7 @@ int64_t GBitmap::TimeLeft() const {
 
 void GBitmap::Start(const std::string& name, bool fullPath) {
     request = std::make_shared<char>();
+    bSetImageFailed = false;
     const std::weak_ptr<const void> life = request;
     const auto picture = std::make_shared<Bitmap>();  // the worker's until the reply comes
     FetchRequest fetch{fullPath ? name : geo.sDataDir + name};
@@ -63,8 +65,14 @@ void GBitmap::Start(const std::string& name, bool fullPath) {
 }
 
 void GBitmap::OnReply(const FetchReply& reply, std::shared_ptr<const Bitmap> picture) {
+    const std::string name = WithoutQuery(sFilename);
+    bSetImageFailed = reply.refused;
+    if (reply.refused) geo.Log("SecurityError [" + reply.error + "] on load object: " + name);
     if (!reply.ok) return OnError(reply.error, !reply.final);
     if (picture->IsEmpty()) return OnError("this is no picture", false);
+    char size[32];
+    std::snprintf(size, sizeof size, "%.3f", picture->Width() * picture->Height() * 4 / 1000.0);
+    Trace("loaded: " + name + "  [" + size + "] kb");
     SetPicture(std::move(picture));
 }
 

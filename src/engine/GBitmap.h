@@ -35,6 +35,7 @@ public:
     bool bFullPath = false;
     bool bLoaded = false;
     bool bError = false;
+    bool bSetImageFailed = false;           // its address was refused
     bool bSequentialLoad = false;           // waits, or waited, for its turn
     bool bSequentialLoadProcessed = false;  // and has had it
     bool bTextureUpdate = false;            // a texture waits for this image

@@ -26,8 +26,13 @@ Bitmap Halved(const Bitmap& picture) {
 
 }  // namespace
 
+uint32_t GTexture::Power2ClosestMin(uint32_t n) {
+    return std::bit_floor(n);
+}
+
 uint32_t GTexture::Power2ClosestMax(uint32_t n) {
-    return n ? std::bit_ceil(n) : 0;
+    const uint32_t below = Power2ClosestMin(n);
+    return below == n ? below : 2 * below;
 }
 
 // --- From pictures
@@ -60,23 +65,18 @@ bool GTexture::Make(std::shared_ptr<const Bitmap> picture, bool mips, std::share
 
 bool GTexture::MakeFromPicture() {
     const int forcedMip = geo.lForceMip;
-    std::shared_ptr<const Bitmap> level = bitmapData;
-    for (int i = 0; i < forcedMip && level->Width() > 1 && level->Height() > 1; ++i)
-        level = std::make_shared<Bitmap>(Halved(*level));
-    lWidth = level->Width();
-    lHeight = level->Height();
+    lWidth = bitmapData->Width();
+    lHeight = bitmapData->Height();
+    for (int i = 0; i < forcedMip && lWidth > 1 && lHeight > 1; ++i) {
+        lWidth /= 2;
+        lHeight /= 2;
+    }
     if (!Create(HWTexture, bMips)) return false;
     if (geo.lForceMip != forcedMip) {  // all pictures are being halved just now: its turn comes
         FreeGpu();
         return false;
     }
-
-    bValid = geo.context3D->UploadPicture(HWTexture, 0, *level);
-    for (int i = 1; bValid && bMips && (level->Width() > 1 || level->Height() > 1); ++i) {
-        level = std::make_shared<Bitmap>(Halved(*level));
-        geo.context3D->UploadPicture(HWTexture, i, *level);
-    }
-    return bValid;
+    return SetUploaded(Upload());
 }
 
 // --- From bytes
@@ -95,8 +95,7 @@ bool GTexture::MakeFromByteArray(std::shared_ptr<Bytes> bytes, int width, int he
         return false;
     }
     byteData = std::move(bytes);
-    bValid = Create(HWTexture, false) && geo.context3D->UploadBytes(HWTexture, 0, *byteData);
-    return bValid;
+    return Create(HWTexture, false) && SetUploaded(UploadFromByteArray());
 }
 
 bool GTexture::MakeRenderTexture(int width, int height) {
@@ -111,14 +110,13 @@ bool GTexture::MakeRenderTexture(int width, int height) {
 void GTexture::LoadSDXT(const std::string& filename) {
     bSDXT = true;
     geo.LoadFile(filename, [this, life = Life()](std::shared_ptr<Bytes> bytes) {
-        if (life.expired()) return;
-        byteData = std::move(bytes);
-        MakeFromSDXT();
+        if (!life.expired()) onSDXTDataLoad(std::move(bytes));
     });
 }
 
-bool GTexture::MakeFromSDXT() {
+bool GTexture::onSDXTDataLoad(std::shared_ptr<Bytes> bdata) {
     FreeGpu();
+    byteData = std::move(bdata);
     if (!byteData) return false;
     const BlockTexture blocks = ReadBlockTexture(*byteData);
     lWidth = lSrcBitmapWidth = blocks.across;
@@ -131,10 +129,9 @@ bool GTexture::MakeFromSDXT() {
         Trace("Too short for its size: " + sFilename);
         return false;
     }
-    bValid = Create(HWTexture, false) && Create(SDXTHWTexture, false) &&
-             geo.context3D->UploadBytes(HWTexture, 0, blocks.codes) &&
-             geo.context3D->UploadBytes(SDXTHWTexture, 0, blocks.endColours);
-    return bValid;
+    return Create(HWTexture, false) && Create(SDXTHWTexture, false) &&
+           SetUploaded(geo.context3D->UploadBytes(HWTexture, 0, blocks.codes) &&
+                       geo.context3D->UploadBytes(SDXTHWTexture, 0, blocks.endColours));
 }
 
 // --- The GPU side
@@ -143,9 +140,38 @@ bool GTexture::Create(GpuTexture& texture, bool mips) {
     if (!geo.context3D) return false;
     texture = geo.CreateTexture(lWidth, lHeight, bOptimizeForRenderToTexture, mips);
     if (!texture)
-        geo.Log("error_on_texture_create: " + WithoutQuery(sFilename) + " [ " + std::to_string(lWidth) + "x" +
-                std::to_string(lHeight) + " ]");
+        geo.DevLog(
+            (bOptimizeForRenderToTexture ? "error_on_system texture_create: " : "error_on_texture_create: ") +
+            WithoutQuery(sFilename) + " [ " + std::to_string(lWidth) + "x" + std::to_string(lHeight) + " ]");
     return bool(texture);
+}
+
+// The picture at the texture's size, which may have been halved, and its mip levels.
+bool GTexture::Upload() {
+    if (byteData) return UploadFromByteArray();
+    if (!geo.context3D || !bitmapData || !HWTexture) return false;
+    std::shared_ptr<const Bitmap> level = bitmapData;
+    while (level->Width() > lWidth) level = std::make_shared<Bitmap>(Halved(*level));
+    if (!geo.context3D->UploadPicture(HWTexture, 0, *level)) return false;
+    for (int i = 1; bMips && (level->Width() > 1 || level->Height() > 1); ++i) {
+        level = std::make_shared<Bitmap>(Halved(*level));
+        geo.context3D->UploadPicture(HWTexture, i, *level);
+    }
+    return true;
+}
+
+bool GTexture::UploadFromByteArray() {
+    return geo.context3D && byteData && HWTexture && geo.context3D->UploadBytes(HWTexture, 0, *byteData);
+}
+
+bool GTexture::SetUploaded(bool isUploaded) {
+    bValid = isUploaded;
+    Trace((isUploaded ? "make tex: " : "The GPU took no picture for ") + WithoutQuery(sFilename));
+    return isUploaded;
+}
+
+void GTexture::Update() {
+    if (bValid && !bSDXT) Upload();
 }
 
 bool GTexture::HasSource() const {
@@ -164,7 +190,7 @@ void GTexture::OnInit3D() {
     if (bOptimizeForRenderToTexture) {
         MakeRenderTexture(lWidth, lHeight);
     } else if (bSDXT) {
-        MakeFromSDXT();
+        onSDXTDataLoad(byteData);
     } else if (byteData) {
         MakeFromByteArray(byteData, lWidth, lHeight);
     } else {

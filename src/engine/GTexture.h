@@ -27,6 +27,7 @@ public:
     bool MakeFromByteArray(std::shared_ptr<Bytes> bytes, int width, int height);
     bool MakeRenderTexture(int width, int height);
     void LoadSDXT(const std::string& filename);  // later: a block-compressed file
+    void Update();                               // uploads once more what it was made from
 
     bool HasSource() const;    // everything that a make needs is there
     bool HasFailed() const;    // its picture has come to nothing: nobody needs to wait for it
@@ -35,7 +36,8 @@ public:
     void Release() override;
 
     static bool Is2(uint32_t n) { return n && !(n & (n - 1)); }
-    static uint32_t Power2ClosestMax(uint32_t n);  // the smallest power of two that isn't below n
+    static uint32_t Power2ClosestMin(uint32_t n);  // the largest power of two that isn't above n; 0 for 0
+    static uint32_t Power2ClosestMax(uint32_t n);  // the smallest one that isn't below n; 0 for 0
 
     std::string sFilename;  // its name in the registry
     int lReferenceNum = 0;
@@ -57,8 +59,11 @@ public:
 
 private:
     bool MakeFromPicture();
-    bool MakeFromSDXT();
+    bool onSDXTDataLoad(std::shared_ptr<Bytes> bdata);  // null: the load failed
     bool Create(GpuTexture& texture, bool mips);
+    bool Upload();
+    bool UploadFromByteArray();
+    bool SetUploaded(bool isUploaded);
 
     GeoS& geo;
     std::shared_ptr<Bytes> byteData;

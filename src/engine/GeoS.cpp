@@ -84,7 +84,7 @@ void GeoS::onMouseDown(double x, double y) {
     bLMBOn = true;
     lCursorX = ToInt(x);
     lCursorY = ToInt(y);
-    if (SoftKeyboardTextField && !SoftKeyboardPlace().Inside(x, y)) CloseSoftKeyboard();
+    if (SoftKeyboardTextField && !SoftKeyboardPlace().Inside(x, y)) OnSoftKeyboardDeactivate();
 }
 
 void GeoS::onMouseUp(double x, double y) {
@@ -105,14 +105,18 @@ void GeoS::onMouseWheel(int delta) {
 
 void GeoS::OpenSoftKeyboard(bool v, Core* key_processor, const std::string& text, int lNameMaxLen) {
     pSoftKeyboardProcessor = key_processor;
-    if (!v) {
-        SoftKeyboardTextField = nullptr;
-    } else if (!SoftKeyboardTextField) {
+    if (!v) return ReleaseTFO();
+    if (!SoftKeyboardTextField) {
         SoftKeyboardTextField = std::make_unique<TextInput>(text, lNameMaxLen);
     } else if (!text.empty()) {
         SoftKeyboardTextField->SetText(text);
     }
-    platform.stage.SetTextInput(v);
+    platform.stage.SetTextInput(true);
+}
+
+void GeoS::ReleaseTFO() {
+    SoftKeyboardTextField = nullptr;
+    platform.stage.SetTextInput(false);
 }
 
 RECT GeoS::SoftKeyboardPlace() const {
@@ -122,32 +126,32 @@ RECT GeoS::SoftKeyboardPlace() const {
 
 bool GeoS::OnText(std::string_view typed) {
     if (!SoftKeyboardTextField) return false;
-    if (SoftKeyboardTextField->Insert(typed)) HandOverSoftKeyboard();
+    if (SoftKeyboardTextField->Insert(typed)) UpdateSoftKeyboardBuffer();
     return true;
 }
 
 bool GeoS::OnKey(StageKey key) {
     if (!SoftKeyboardTextField) return false;
     if (key == StageKey::Enter || key == StageKey::Escape) {
-        CloseSoftKeyboard();
+        OnSoftKeyboardDeactivate();
     } else if (SoftKeyboardTextField->Key(key)) {
-        HandOverSoftKeyboard();
+        UpdateSoftKeyboardBuffer();
     }
     return true;
 }
 
 void GeoS::OnDeactivate() {
-    if (SoftKeyboardTextField) CloseSoftKeyboard();
+    if (SoftKeyboardTextField) OnSoftKeyboardDeactivate();
 }
 
-void GeoS::HandOverSoftKeyboard() {
-    const std::string text = SoftKeyboardTextField->Text();  // the window may close the strip
-    if (Core* window = pSoftKeyboardProcessor.Get()) window->OnSoftKeyboard(text);
+void GeoS::UpdateSoftKeyboardBuffer() {
+    sSoftKeyboardBuffer = SoftKeyboardTextField->Text();  // the window may close the strip
+    if (Core* window = pSoftKeyboardProcessor.Get()) window->OnSoftKeyboard(sSoftKeyboardBuffer);
 }
 
-void GeoS::CloseSoftKeyboard() {
-    HandOverSoftKeyboard();
-    OpenSoftKeyboard(false);
+void GeoS::OnSoftKeyboardDeactivate() {
+    UpdateSoftKeyboardBuffer();
+    ReleaseTFO();
 }
 
 // --- Text helpers

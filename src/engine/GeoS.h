@@ -73,7 +73,8 @@ public:
     // Null for an empty name. Counted: give each back once.
     GTexture* LoadTexture(const std::string& filename, bool bMips = false, bool bFullPath = false,
                           int lConvertSizeToPower2Mode = kPower2Refuse,
-                          const std::string& sAlphaBitmapFile = "");  // its red becomes the alpha
+                          const std::string& sAlphaBitmapFile = "",  // its red becomes the alpha
+                          int lRetriesNum = -1, const std::string& sErrorImageFallback = "");  // see GBitmap
     // Not counted: given back once, whoever asked for them.
     GTexture* NewTexture(const std::string& filename, std::shared_ptr<const Bitmap> bitmap,
                          bool bMips = false, bool bUpdateBitmap = false);
@@ -234,10 +235,14 @@ private:
     void OnLoadImage(GBitmap& image);
     void ProcessSequentialLoad(std::deque<GBitmap*>& queue);
 
+    // Music
+    void OnCrossFade();
+
     // Text strip
     RECT SoftKeyboardPlace() const;
-    void HandOverSoftKeyboard();
-    void CloseSoftKeyboard();
+    void UpdateSoftKeyboardBuffer();  // hands the text over
+    void OnSoftKeyboardDeactivate();  // typing has ended: hands the text over and closes the strip
+    void ReleaseTFO();
 
     std::function<void(int)> pOnGeoInit;
     bool bNeedGeoInitOnLogoRenderOnce = false;
@@ -258,14 +263,14 @@ private:
     std::deque<GBitmap*> SequentialQueue, WebSequentialQueue;
 
     std::unique_ptr<CSoundGroup> SoundGroup;
-    struct {
-        std::string file;
-        double volume = 1;
-        int loops = 0;
-    } CrossfadeMusic;  // follows the track that is fading out
+    // Follows the track that is fading out
+    std::string sCrossfadeMusicFile;
+    double fCrossfadeMusicVol = 1;
+    int iCrossfadeMusicLoops = 1048575;
 
     std::unique_ptr<TextInput> SoftKeyboardTextField;
     Weak<Core> pSoftKeyboardProcessor;
+    std::string sSoftKeyboardBuffer;  // the text last handed over
     std::function<void()> pOnSetLang;
 };
 

@@ -5,6 +5,7 @@
 #include "engine/CMusicPlayer.h"
 #include "engine/CSound.h"
 #include "engine/GeoS.h"
+#include "platform/Log.h"
 
 // --- Music
 
@@ -12,10 +13,11 @@ CMusicPlayer* GeoS::PlayMusic(const std::string& file, double volume, int loops)
     constexpr double kCrossfadeSeconds = 0.5;
     if (!bMusic) return nullptr;
     if (MusicPlayer && MusicPlayer->bPlay && bAlwaysCrossfade) {
-        CrossfadeMusic = {file, volume, loops};
-        MusicPlayer->pOnFadeCallback = [this] {
-            PlayMusic(CrossfadeMusic.file, CrossfadeMusic.volume, CrossfadeMusic.loops);
-        };
+        Trace("crossfading");
+        sCrossfadeMusicFile = file;
+        fCrossfadeMusicVol = volume;
+        iCrossfadeMusicLoops = loops;
+        MusicPlayer->pOnFadeCallback = [this] { OnCrossFade(); };
         MusicPlayer->Fade(kCrossfadeSeconds);
     } else if (MusicPlayer && MusicPlayer->bPlay && MusicPlayer->sFilename == file) {
         MusicPlayer->lPausePos = 0;
@@ -24,6 +26,11 @@ CMusicPlayer* GeoS::PlayMusic(const std::string& file, double volume, int loops)
         MusicPlayer->Play(file, std::min(volume, musicVolume), loops);
     }
     return MusicPlayer.get();
+}
+
+void GeoS::OnCrossFade() {
+    Trace("start after crossfade");
+    PlayMusic(sCrossfadeMusicFile, fCrossfadeMusicVol, iCrossfadeMusicLoops);
 }
 
 // A fade under way keeps its time; what follows it is what was asked for last.
@@ -64,8 +71,9 @@ void GeoS::PlaySound(std::string_view file, int loops, double volume) {
     if (!bSound || volume <= 0) return;
     CSound* sound = GetSound(file);
     if (!sound) return;
-    if (sound->lSoundGroup != SoundGroup->lGroupCode || SoundGroup->IsCanPlay(platform.clock))
-        sound->Play(loops, volume);
+    if (sound->lSoundGroup == SoundGroup->lGroupCode && !SoundGroup->IsCanPlay(platform.clock))
+        return Trace("Sound Group Skip: " + SoundGroup->sGroupName);
+    sound->Play(loops, volume);
 }
 
 void GeoS::StopSound(std::string_view file) {

@@ -104,7 +104,7 @@ void GeoS::TextureResizeDown() {
     if (lForceMip > 0) return;
     lForceMip = 1;
     Log("The GPU is out of memory: all pictures at half their size");
-    SetTextures();
+    InitTextures();
     StartTextureRestore();
 }
 

@@ -21,7 +21,8 @@ GTexture* GeoS::RegisterTexture(const std::string& filename) {
 }
 
 GTexture* GeoS::LoadTexture(const std::string& filename, bool bMips, bool bFullPath,
-                            int lConvertSizeToPower2Mode, const std::string& sAlphaBitmapFile) {
+                            int lConvertSizeToPower2Mode, const std::string& sAlphaBitmapFile,
+                            int lRetriesNum, const std::string& sErrorImageFallback) {
     if (filename.empty()) return nullptr;
 
     // These endings stand for a JPEG picture with its alpha in a second file.
@@ -41,8 +42,9 @@ GTexture* GeoS::LoadTexture(const std::string& filename, bool bMips, bool bFullP
         if (extension == "sdxt") {
             texture->LoadSDXT(filename);
         } else {
-            if (!alphaFile.empty()) texture->g_bitmap_alpha = LoadImage(alphaFile);
-            texture->g_bitmap = LoadImage(colorFile, bFullPath);
+            if (!alphaFile.empty())
+                texture->g_bitmap_alpha = LoadImage(alphaFile, false, lRetriesNum, sErrorImageFallback);
+            texture->g_bitmap = LoadImage(colorFile, bFullPath, lRetriesNum, sErrorImageFallback);
             MakeFromImages(*texture);
         }
     }
@@ -59,7 +61,8 @@ void GeoS::MakeFromImages(GTexture& texture) {
         if (alpha) alpha->bTextureUpdate = true;
     } else if (!texture.Make(color->GetBitmapData(), texture.bMips,
                              alpha ? alpha->GetBitmapData() : nullptr)) {
-        Trace("Error on make texture: " + WithoutQuery(texture.sFilename));
+        Trace("Error on make texture: " + WithoutQuery(texture.sFilename) +
+              (alpha ? " [alpha: " + WithoutQuery(alpha->sFilename) + "]" : ""));
     }
 }
 
@@ -182,7 +185,10 @@ void GeoS::ProcessSequentialLoad(std::deque<GBitmap*>& queue) {
 
 void GeoS::ClearSequentialLoad() {
     constexpr int kStoreBuild = 10;  // goes on one by one: its frames count more than its loading times
-    if (net_code == kStoreBuild) return;
+    if (net_code == kStoreBuild) {
+        lSequentialLoadImagesLoadLimit = 1;
+        return;
+    }
     bSequentialImageLoad = false;
     for (auto* queue : {&SequentialQueue, &WebSequentialQueue}) {
         for (GBitmap* image : *queue) image->ProcessSequentialLoad();

@@ -8,7 +8,7 @@
 
 namespace {
 // Other letters than Latin and Russian ones tell that a text isn't UTF-8.
-bool IsRuSym(char32_t code) {
+bool IsRussian(char32_t code) {
     return (code >= 0x410 && code <= 0x44F) || code == 0x401 || code == 0x451;
 }
 }  // namespace
@@ -52,9 +52,13 @@ std::string Parser::GetString(bool bRuCorrect) {
     const std::string token = GetToken();
     for (std::string_view rest = token; bRuCorrect && !rest.empty();) {
         const char32_t code = TakeChar(rest);
-        if (code >= 0x80 && !IsRuSym(code)) return AnsiToUTF8(token);
+        if (code >= 0x80 && !IsRussian(code)) return AnsiToUTF8::Convert(token);
     }
     return token;
+}
+
+bool Parser::IsRuSym(std::string_view sym) {
+    return !sym.empty() && IsRussian(TakeChar(sym)) && sym.empty();
 }
 
 double Parser::GetNumber() {

@@ -23,6 +23,7 @@ public:
     double GetNumber();                              // not-a-number past the end and for a text that is none
     std::string GetString(bool bRuCorrect = false);  // corrected: a Russian text of the old code page
     bool StepBack();
+    static bool IsRuSym(std::string_view sym);  // one letter, and a Russian one
 
     // Whether the token that comes next stood in quotes: an empty or a special one may be plain text.
     bool IsNextQuoted() const { return !IsEOF() && Tokens[currentToken].quoted; }

@@ -22,6 +22,11 @@ GTech* RenderState::NewTech(std::string_view name) {
     return tech;
 }
 
+void RenderState::ReleaseShaders() {
+    for (const auto& shader : ShadersList) shader->Release(context3D);
+    CurrentShader = nullptr;
+}
+
 // --- State
 
 bool RenderState::SetShader(GShader* shader) {
@@ -133,12 +138,26 @@ void RenderState::SetVertexMatrix(int firstConstant, const CMatrix& matrix) {
     context3D->SetVertexConstants(firstConstant, rows);
 }
 
+// --- A new context
+
 void RenderState::StartState() {
     CurrentShader = nullptr;
     CurrentTech = nullptr;
-    for (int i = 0; i < Gpu::kStages; ++i) context3D->SetTexture(i, CurrentTextures[i] = {});
-    for (int i = 0; i < Gpu::kStreams; ++i) BindStream(i, {}, {});
+    InitTextures();
+    InitVBuffers();
+    InitTechState();
+}
 
+void RenderState::InitTextures() {
+    if (!context3D) return;
+    for (int i = 0; i < Gpu::kStages; ++i) context3D->SetTexture(i, CurrentTextures[i] = {});
+}
+
+void RenderState::InitVBuffers() {
+    for (int i = 0; i < Gpu::kStreams; ++i) BindStream(i, {}, {});
+}
+
+void RenderState::InitTechState() {
     const GTechState& state = CurrentTechState = {};
     context3D->SetCulling(state.sCulling);
     context3D->SetDepthTest(state.bZWrite, state.sZCompareMode);

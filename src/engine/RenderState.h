@@ -21,6 +21,7 @@ public:
     // One object for each name, for the whole run
     GShader* NewShader(std::string_view name);
     GTech* NewTech(std::string_view name);
+    void ReleaseShaders();  // from the GPU; each stays registered, and a new context builds it again
 
     // Null means the default program and the default set. A program that is not valid is refused: false, and
     // the one before stays. A set changes only its own groups of states: blending, say, may come from the set
@@ -44,6 +45,11 @@ public:
         bool operator==(const Stream&) const = default;
     };
     void SetStreams(GpuVertexBuffer vbuffer, std::initializer_list<Stream> streams);
+
+    // Whatever the record says, these are sent; for a new context
+    void InitTechState();  // the first value of every state
+    void InitTextures();   // no texture at any stage
+    void InitVBuffers();   // no buffer at any stream
 
     // The rows of the matrix in four vertex constants, as every 3D program reads them.
     void SetVertexMatrix(int firstConstant, const CMatrix& matrix);

@@ -39,7 +39,9 @@ public:
     // Takes the states of the set `name`. A name that isn't in the table gives the set "default", under the
     // name "default".
     void Set(std::string_view name);
+    void StorePrev(const GTech& tech) { Prev = tech; }  // keeps the states of another set beside its own
 
     uint32_t dwSetFlags = SET_ALL;
     std::string_view sName;  // empty: never went through Set
+    GTechState Prev;
 };

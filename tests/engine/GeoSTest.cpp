@@ -100,6 +100,12 @@ TEST_F(GeoSTest, OnlyChangesOfStateReachTheGpu) {
     GShader invalid;
     EXPECT_TRUE(geo.SetShader(geo.NewShader("sprite_copy")));
     EXPECT_FALSE(geo.SetShader(&invalid));
+
+    const int programs = gpu.programs;
+    geo.ReleaseShaders();
+    EXPECT_EQ(gpu.programs, 0);
+    geo.onContext3DCreate(gpu);
+    EXPECT_EQ(gpu.programs, programs);
 }
 
 TEST_F(GeoSTest, RoundRectanglesDrawTheRowsAskedFor) {
@@ -237,6 +243,28 @@ TEST_F(GeoSTest, TexturesAreSharedAndCounted) {
     geo.ReleaseTexture("fish.jpg");
 }
 
+TEST_F(GeoSTest, ATextureUploadsItsPictureAgain) {
+    StartGpu();
+    const auto picture = std::make_shared<Bitmap>(4, 2);
+    GTexture* texture = geo.NewTexture("drawn", picture, true);
+    EXPECT_EQ(gpu.uploads, 3);  // 4 x 2, 2 x 1, 1 x 1
+    texture->Update();
+    EXPECT_EQ(gpu.uploads, 6);
+    texture->FreeGpu();
+    texture->Update();  // not valid: nothing to upload to
+    EXPECT_EQ(gpu.uploads, 6);
+
+    const std::array<uint32_t, 4> powers[] = {
+        // number, is a power of two, the one below, the one above
+        {0, 0, 0, 0}, {1, 1, 1, 1}, {3, 0, 2, 4}, {64, 1, 64, 64}, {65, 0, 64, 128},
+    };
+    for (const auto& [n, is, below, above] : powers) {
+        EXPECT_EQ(GTexture::Is2(n), is != 0) << n;
+        EXPECT_EQ(GTexture::Power2ClosestMin(n), below);
+        EXPECT_EQ(GTexture::Power2ClosestMax(n), above);
+    }
+}
+
 TEST_F(GeoSTest, OddSizesAreRefusedPaddedOrRescaled) {
     StartGpu();
     machine.transport.files["odd.png"] = Png(100, 60, 0x80FFFFFF);
@@ -355,11 +383,13 @@ TEST_F(GeoSTest, ARefusedNameFailsAtOnceAndItsSecretsStayOutOfTheLog) {
     GeoS engine(strict, nullptr);
     engine.pLogProcessFunc = geo.pLogProcessFunc;
     int answers = 0;
-    engine.LoadFile("../secret", [&](std::shared_ptr<Bytes> bytes) { answers += bytes ? 100 : 1; });
+    const DataLoader* file =
+        engine.LoadFile("../secret", [&](std::shared_ptr<Bytes> bytes) { answers += bytes ? 100 : 1; });
     GBitmap* picture = engine.LoadImage("file:///secret.png?key=1", true);
     machine.workers.Deliver();
     EXPECT_EQ(answers, 1);
-    EXPECT_TRUE(picture->bError);
+    EXPECT_EQ(file->Error, "A SecurityError has occurred.");
+    EXPECT_TRUE(picture->bError && picture->bSetImageFailed);
     EXPECT_NE(log.find("secret.png"), std::string::npos);
     EXPECT_EQ(log.find("key"), std::string::npos);
 }
@@ -430,6 +460,12 @@ TEST_F(GeoSTest, AMissingPictureIsTriedEightTimesMoreThenItsFallback) {
     EXPECT_TRUE(picture->bLoaded);
     EXPECT_EQ(picture->sFilename, "missing.png");
     EXPECT_EQ(machine.transport.Count("missing.png"), 9u);
+
+    StartGpu();
+    const GTexture* texture = geo.LoadTexture("lost.png", false, false, kPower2Refuse, "", 1, "spare.png");
+    Frames(4);
+    EXPECT_TRUE(texture->bValid);
+    EXPECT_EQ(machine.transport.Count("lost.png"), 2u);
 }
 
 // --- The scene

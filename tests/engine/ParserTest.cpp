@@ -4,6 +4,8 @@
 
 #include <cmath>
 
+#include "engine/AnsiToUTF8.h"
+
 TEST(Parser, CutsTextIntoTokens) {
     using Tokens = std::vector<std::string>;
     const struct {
@@ -46,4 +48,7 @@ TEST(Parser, CorrectsRussianTextsOfTheOldCodePage) {
         {"fish", "fish"},
     };
     for (const auto& [text, corrected] : cases) EXPECT_EQ(Parser(text).GetString(true), corrected);
+    EXPECT_EQ(AnsiToUTF8::ConvertS("Ðûáà № 1"), "Рыба № 1");  // bytes that were taken for letters
+    EXPECT_TRUE(Parser::IsRuSym("ё"));
+    for (const char* other : {"", "e", "є", "ёё"}) EXPECT_FALSE(Parser::IsRuSym(other)) << other;
 }
