@@ -18,6 +18,7 @@ struct Piece {
     int right, low;  // which quarter of the cell
     Cells ground;
     bool isCover = false;  // covers the lower half of a token
+    int side = 1;          // 2: the whole cell
 };
 const Piece kPieces[] = {
     // Upper left
@@ -56,13 +57,17 @@ const Piece kPieces[] = {
     {7, 1, 1, 1, {}, true},
     {4, 2, 0, 1, {{0, 1}, {-1, 0}}, true},
     {5, 2, 1, 1, {{0, 1}, {1, 0}}, true},
+    // The same for boards that are drawn without quarters: a cell that joins nothing, and its cover
+    {8, 0, 0, 0, {}, false, 2},
+    {12, 14, 0, 0, {}, true, 2},
 };
 
 // A cell is 64 units and lies in the middle of 3 x 3 cells. Only the surroundings of the quarter are painted.
 Bitmap PaintPiece(const Piece& piece) {
     constexpr float kMargin = 24;  // more than any rounding or shade reaches
+    const int side = kPiece * piece.side;
     const float left = 32.f * piece.right - kMargin, top = 32.f * piece.low - kMargin;
-    Picture p(32 + 2 * kMargin, 32 + 2 * kMargin, 3);
+    Picture p(side + 2 * kMargin, side + 2 * kMargin, 3);
 
     Cells ground = piece.ground;
     ground.insert({0, 0});
@@ -91,11 +96,11 @@ Bitmap PaintPiece(const Piece& piece) {
     p.Fill(sand - inside.Moved(0, -3), Color(0x8A4E14, 0.75f));
     p.Fill(sand - sand.Grown(-1.5f), Color(0x7A4A16, 0.95f));
 
-    // The outermost pixel of a piece is not shown: the rest covers the quarter exactly.
-    const float shown = 32 * 32 / 30.f;
+    // The outermost pixel of a piece is not shown: the rest covers its place exactly.
+    const float shown = float(side * side) / (side - 2);
     Picture cut(shown, shown, 3);
     cut.Put(p, shown / 2, shown / 2, p.Width());
-    return cut.Shrink(kPiece, kPiece);
+    return cut.Shrink(side, side);
 }
 
 }  // namespace
