@@ -124,18 +124,29 @@ void M3Board::ProcessWave(double dt) {
 }
 
 void M3Board::ProcessCards(double dt) {
-    for (size_t i = 0; i < CardsList.size();) {
-        if (!CardsList[i]->bDelete) {
-            ++i;
-            continue;
-        }
-        DeleteCard(CardsList[i].get());
-        CountGoals(lCardID);
-        TestLevelComplete();
-    }
+    TakeOffAreas();
     for (const auto& card : CardsList) {
         if (!card->bCollapseMode) continue;
         card->fCollapseTime = std::min(card->fCollapseTime + dt, M3Card::fCollapseTimeMax);
         card->bDelete = card->fCollapseTime >= M3Card::fCollapseTimeMax;
+    }
+}
+
+// Cards and objects that are done leave and count for the goals. No rule finishes an object yet.
+void M3Board::TakeOffAreas() {
+    const auto findDone = [](const auto& list) {
+        const auto found = std::ranges::find_if(list, [](const auto& area) { return area->bDelete; });
+        return found == list.end() ? nullptr : found->get();
+    };
+    while (const M3Object* object = findDone(ObjectsList)) {
+        const int id = object->id;
+        DeleteObject(object);
+        CountGoals(id);
+        TestLevelComplete();
+    }
+    while (const M3Card* card = findDone(CardsList)) {
+        DeleteCard(card);
+        CountGoals(lCardID);
+        TestLevelComplete();
     }
 }

@@ -268,6 +268,7 @@ private:
     void ProcessLevelState(double dt);
     void ProcessWave(double dt);
     void ProcessCards(double dt);
+    void TakeOffAreas();
     void ProcessTokens(double dt);
     void ProcessPlates(double step);
     void ProcessToken(M3Token& token, double dt, double step);

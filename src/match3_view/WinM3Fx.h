@@ -2,7 +2,7 @@
 // core makes it with NewFx and removes it once bNeedDelete is set.
 //     "coin_income"    _param0 coins, or gems if _param1 is 1, fly to their counter and are credited there
 //     "glass_knock"    a ring where the player taps the glass
-// An unknown id shows nothing and ends soon.
+// The effects of a board (WinM3Particles.cpp) can be shown, too. An unknown id shows nothing and ends soon.
 #pragma once
 
 #include <functional>

@@ -19,7 +19,7 @@ struct M3EffectStage {
     double height0 = 0, height1 = 0;  // reference pixels, or cells
     double alpha0 = kLate, alpha1 = 0;
     double down = 0;                // way, in reference pixels
-    double angle0 = 0, angle1 = 0;  // only with Turn::ByStage
+    double angle0 = 0, angle1 = 0;  // not with FREE
     double swing = 0;               // two swings that die away
 };
 
@@ -27,12 +27,14 @@ struct M3EffectPlan {
     std::string_view id = "";
     std::string_view image = "";
     std::string_view image_ru = "";  // in the Russian web builds and the development build
-    enum Turn { FREE, BY_STAGE, BY_PARAM0 } turn = FREE;
+    enum Turn { FREE, BY_STAGE, BY_PARAM0 } turn = FREE;  // BY_PARAM0: and by so many quarters of a circle
     bool bAdd = true;
     double ratio = 1;       // width to height
     double grow = 0;        // param0 adds so much to the last height
     bool bInCells = false;  // heights
     bool bEase = false;     // starts slowly
+    double flight = 0;      // it comes from so far to the upper left, in reference pixels
+    double tip = 0;         // of its lower edge, which touches the place: from the middle, in heights
     M3EffectStage stages[4] = {};
 };
 
@@ -75,6 +77,25 @@ constexpr Plan kPlans[] = {
     {.id = "blocker_collapse_mask", .bAdd = false, .bInCells = true, .stages = {{0.35, 1, 1.5}}},
 
     // The interface
+    {.id = "prism_ray",
+     .image = "interface/fx_prism_ray.jpg",
+     .turn = Plan::BY_PARAM0,
+     .ratio = 50,
+     .stages = {{0.5, 60, 60, 0, 1.5}, {2, 60, 60, 1.5, 0, 0, 0, kPi}}},
+    {.id = "harpoon",
+     .image = "interface/fx_harpoon.png",
+     .turn = Plan::BY_STAGE,
+     .bAdd = false,
+     .flight = 500,
+     .tip = 0.34,
+     .stages = {{0.2, 1800, 500, 0, 1}}},
+    {.id = "trident",
+     .image = "interface/fx_trident.png",
+     .turn = Plan::BY_STAGE,
+     .bAdd = false,
+     .flight = 500,
+     .tip = 0.31,
+     .stages = {{0.2, 1800, 500, 0, 1}}},
     {.id = "coin_income",
      .image = "interface/coin.png",
      .turn = Plan::BY_STAGE,
@@ -123,10 +144,13 @@ void WinM3Particles::Set(GeoS& geo, Random& random, std::string_view id, const P
         fAngle = 2 * kPi * random.Next();
         fRotationSpeed = 1 + 2 * random.Next();
     } else if (plan->turn == Plan::BY_PARAM0) {
-        fAngle = parameters.param0 * kPi / 2;
+        fFirstAngle = parameters.param0 * kPi / 2;
     }
 
-    sprite = {.bAdd = plan->bAdd, .ratio = plan->ratio};
+    sprite = {.bAdd = plan->bAdd, .ratio = plan->ratio, .offset_x = -plan->tip};
+    if (plan->tip != 0) sprite.offset_y = -0.5;
+    wayX = wayY = plan->flight * scale;
+    x -= wayX, y -= wayY;
     if (id.starts_with("blocker_collapse")) {
         fAngle = 0;
         fRotationSpeed = (0.5 + 0.5 * random.Next()) * (random.Next() < 0.5 ? 1 : -1);
@@ -158,13 +182,13 @@ void WinM3Particles::SetPiece(GeoS& geo, std::string_view id, const Parameters& 
 
     constexpr int kAside[] = {-30, 0, 30, 0}, kDown[] = {0, 30, 0, -30};
     const bool bFalls = id == "blocker_collapse_g";
-    pieceX = bFalls ? 0 : kAside[quarter] * scale;
-    pieceY = (kDown[quarter] + (bFalls ? 300 : 0)) * scale;
+    wayX = bFalls ? 0 : kAside[quarter] * scale;
+    wayY = (kDown[quarter] + (bFalls ? 300 : 0)) * scale;
 }
 
 void WinM3Particles::StartStage() {
     fromX = x, fromY = y;
-    toX = x + pieceX, toY = y + pieceY + plan->stages[lStage].down * scale;
+    toX = x + wayX, toY = y + wayY + plan->stages[lStage].down * scale;
 }
 
 void WinM3Particles::Move(double new_x, double new_y) {
@@ -186,11 +210,11 @@ void WinM3Particles::ProcessFrame(double dt) {
     sprite.height = Between(stage.height0, stage.height1 + grow, part) * unit;
     sprite.alpha =
         stage.alpha0 == kLate ? std::min(2 - 2 * part, 1.0) : Between(stage.alpha0, stage.alpha1, part);
-    if (plan->turn == Plan::BY_STAGE)
-        fAngle =
-            Between(stage.angle0, stage.angle1, part) + (1 - part) * stage.swing * std::sin(4 * kPi * part);
-    else
+    if (plan->turn == Plan::FREE)
         fAngle += fRotationSpeed * dt;
+    else
+        fAngle = fFirstAngle + Between(stage.angle0, stage.angle1, part) +
+                 (1 - part) * stage.swing * std::sin(4 * kPi * part);
 
     if (fTime < stage.seconds) return;
     fTime = 0;

@@ -42,7 +42,7 @@ private:
     double grow = 0;   // what the parameter adds to the last height
     double scale = 1;  // pixels for one reference pixel
     double fTime = 0;  // into the stage
-    double fAngle = 0, fRotationSpeed = 0;
+    double fAngle = 0, fFirstAngle = 0, fRotationSpeed = 0;
     double fromX = 0, fromY = 0, toX = 0, toY = 0;
-    double pieceX = 0, pieceY = 0;  // way of a piece
+    double wayX = 0, wayY = 0;  // of a piece or a tool
 };
