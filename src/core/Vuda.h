@@ -130,6 +130,7 @@ public:
     const ItemDesc* GetLevelRecord(int level) override;
     M3BoardListener::Tutorial GetTutorial() const override;
     void UseBonus(int code) override;
+    void ResetDeltaTime() override { bResetDeltaTime = true; }
 
     // --- Tutorial: nothing yet starts one ------------------------------------------------------------------
     void SetTutorialState(const std::string& id = "") override;  // "" ends it

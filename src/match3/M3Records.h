@@ -160,7 +160,7 @@ struct M3Token : M3TokenKind {
     int32_t ground_code = 0;  // ground tiles, written by the drawing
     int32_t ground_u = 0, ground_v = 0, ground_u1 = 0, ground_v1 = 0, ground_u2 = 0, ground_v2 = 0,
             ground_u3 = 0, ground_v3 = 0;
-    int32_t ground_ov_u = 0, ground_ov_v = 0, ground_ov_u1 = 0, ground_ov_v1 = 0;
+    double ground_ov_u = 0, ground_ov_v = 0, ground_ov_u1 = 0, ground_ov_v1 = 0;  // of a cover
 };
 
 // A picture hidden under a rectangle of plates, or an object over a rectangle of cells.

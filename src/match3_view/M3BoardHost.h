@@ -19,6 +19,7 @@ public:
     virtual M3BoardListener::Tutorial GetTutorial() const { return {}; }
     virtual void TutorialEvent(std::string_view /*sid*/, int /*lParam0*/ = 0) {}
 
+    virtual void ResetDeltaTime() {}        // this frame takes long: nothing may jump by it
     virtual void UseBonus(int /*code*/) {}  // a tool was spent; the player's state already shows it
     virtual int GetStarsNum() { return 0; }
     virtual void OpenNoTurns(bool /*v*/, bool /*bContinueLevel*/ = false) {}  // lost, unless turns are bought

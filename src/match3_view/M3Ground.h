@@ -7,6 +7,7 @@
 class M3Board;
 struct M3Token;
 
+bool IsGroundNode(const M3Board& board, int node);  // its token, or the cover on it
 void DetGroundUV(const M3Board& board, M3Token& token);
 
 struct GroundPiece {
@@ -15,3 +16,12 @@ struct GroundPiece {
 };
 std::array<GroundPiece, 4> GroundPieces(const M3Token& token);
 std::array<GroundPiece, 2> GroundOverlayPieces(const M3Token& holder);  // grown over the lower half
+
+// The earlier form: a picture for the whole cell, by its place in a sheet of 8 x 8. The token atlas has room
+// for two of them only, those that join nothing: the ground itself, and what grows over a token in it.
+void DetGroundUV_old(const M3Board& board, M3Token& token);
+
+struct GroundCell {
+    int u, v;  // place in the token atlas
+};
+constexpr GroundCell kLoneGround = {12, 0}, kLoneGroundOverlay = {14, 7};

@@ -1,6 +1,7 @@
 #include "match3_view/M3TokenBatch.h"
 
 #include <algorithm>
+#include <string>
 
 #include "engine/GeoS.h"
 
@@ -22,7 +23,10 @@ constexpr Corner kCorners[] = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
 }  // namespace
 
 M3TokenBatch::M3TokenBatch(GeoS& geo)
-    : geo(geo), Tech(geo.NewTech("m3tile")), BatchTokenShader(geo.NewShader("m3tile_batch_ground4")) {
+    : geo(geo),
+      Tech(geo.NewTech("m3tile")),
+      BatchTokenShader(geo.NewShader("m3tile_batch_ground4")),
+      WholeCellShader(geo.NewShader("m3tile_batch")) {
     control.resize(kFirstCapacity * kQuadWords);
 }
 
@@ -37,7 +41,7 @@ void M3TokenBatch::AddUnitSquare(std::vector<float>& vertices, double texels) {
 
 void M3TokenBatch::Add(const Quad& quad) {
     const size_t at = size_t(quads++) * kQuadWords;
-    if (at == control.size()) control.resize(at + kSpare * kQuadWords);
+    if (at == control.size()) control.resize(at + (1 + kSpare) * kQuadWords);
     float* word = &control[at];
     // A quarter keeps half a texel from its neighbours in the atlas.
     const double insetU = quad.bQuarter ? 0.5 / kAtlasWidth : 0;
@@ -56,9 +60,10 @@ void M3TokenBatch::Add(const Quad& quad) {
 }
 
 // Makes the buffers as large as the list, which never shrinks.
-void M3TokenBatch::VerifyBatchTokenBuffers() {
+bool M3TokenBatch::VerifyBatchTokenBuffers() {
     const int capacity = int(control.size() / kQuadWords);
-    if (capacity == lBatchTokensNum) return;
+    if (capacity == lBatchTokensNum) return false;
+    geo.DevLog("BuildBatchTokenBuffers( " + std::to_string(capacity) + " )");
     Release();
     lBatchTokensNum = capacity;
     BatchControlVertexBuffer = geo.CreateVertexBuffer(4 * capacity, kControlWords);
@@ -68,14 +73,14 @@ void M3TokenBatch::VerifyBatchTokenBuffers() {
     for (int i = 0; i < squares; ++i) AddUnitSquare(units, kCell);
     BatchTokenVertexBuffer = geo.CreateVertexBuffer(4 * squares, kUnitWords);
     geo.context3D->UploadVertices(BatchTokenVertexBuffer, 0, units);
+    return true;
 }
 
-void M3TokenBatch::Draw(const GTexture& atlas) {
+void M3TokenBatch::Draw(const GTexture& atlas, bool bWholeCells) {
     if (!quads) return;
-    VerifyBatchTokenBuffers();
     geo.context3D->UploadVertices(BatchControlVertexBuffer, 0, control);
     geo.SetTech(Tech);
-    geo.SetShader(BatchTokenShader);
+    geo.SetShader(bWholeCells ? WholeCellShader : BatchTokenShader);
     geo.SetTextures(atlas.HWTexture);
     const float toCorner[] = {-1, 1, 0, 0};
     geo.context3D->SetVertexConstants(0, toCorner);
@@ -89,7 +94,7 @@ void M3TokenBatch::Draw(const GTexture& atlas) {
         geo.SetVBuffer(1, BatchTokenVertexBuffer, 3, 2);
         geo.SetVBuffer(2, BatchControlVertexBuffer, from, 4);
         geo.SetVBuffer(3, BatchControlVertexBuffer, from + 4, 4);
-        geo.SetVBuffer(4, BatchControlVertexBuffer, from + 8, 1);
+        if (!bWholeCells) geo.SetVBuffer(4, BatchControlVertexBuffer, from + 8, 1);
         geo.context3D->DrawTriangles(geo.RectIndexBuffer, 0, 2 * count);
         geo.dwTrianglesRendered += 2 * count;
         ++geo.dwObjectsRendered;

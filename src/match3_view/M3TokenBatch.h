@@ -27,17 +27,16 @@ public:
 
     void Start() { quads = 0; }
     void Add(const Quad& quad);
-    void Draw(const GTexture& atlas);
+    bool VerifyBatchTokenBuffers();  // makes room for them; true when there wasn't enough
+    void Draw(const GTexture& atlas, bool bWholeCells = false);  // on: the earlier program, without quarters
 
     void OnInit3D();  // a new GPU context: the old buffers are gone
     void Release();
 
 private:
-    void VerifyBatchTokenBuffers();
-
     GeoS& geo;
     GTech* Tech;
-    GShader* BatchTokenShader;
+    GShader *BatchTokenShader, *WholeCellShader;
     GpuVertexBuffer BatchTokenVertexBuffer;    // squares, each with one cell of the atlas
     GpuVertexBuffer BatchControlVertexBuffer;  // what makes each of them a token
     int lBatchTokensNum = 0;                   // squares that both hold

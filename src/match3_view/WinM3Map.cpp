@@ -117,16 +117,31 @@ void WinM3Map::Render(bool) {
     if (!bBatchRender) {
         painter.Draw(board, *TokenTexture, screen_pos.x, screen_pos.y, lNodeRefSize);
         RenderEffects();
-        return;
+    } else if (bEarlierBatch) {
+        Render_new();
+    } else {
+        Render_new2();
     }
+}
+
+void WinM3Map::Render_new2() {
     RenderObjects();
+    RenderCardBrush();
     RenderCards();
     RenderTokens();
+    RenderBarBrush();
     RenderBars();
-    RenderBrushes();
     RenderEffects();
     RenderCollapsingCards();
     RenderGlove();
+}
+
+void WinM3Map::Render_new() {
+    RenderCardBrush();
+    RenderCards();
+    RenderTokens();
+    RenderEffects();
+    RenderCollapsingCards();
 }
 
 void WinM3Map::OnInit3D() {

@@ -49,8 +49,11 @@ public:
     static constexpr int lNodeRefSizeMax = 110;
     int lNodeRefSize = lNodeRefSizeMax;
 
-    // Off: M3TokenPainter draws the tokens one by one, and objects, cards and bars are missing.
+    // Two older ways to draw the board, to compare with. Without the batch M3TokenPainter draws the tokens
+    // one by one, and objects, cards and bars are missing. The earlier batch has whole cells only: its ground
+    // doesn't join, blasts push nothing, and objects, clouds, bars and the glove are missing.
     bool bBatchRender = true;
+    bool bEarlierBatch = false;
 
     // --- The window
     void ProcessFrame(bool bProcessList = true) override;
@@ -92,6 +95,10 @@ private:
     void OpenNoTurns() override { host.OpenNoTurns(true); }
     void OpenLevelResult() override;
 
+    // The frame, in the present way and in the earlier one
+    void Render_new2();
+    void Render_new();
+
     // What lies on the cells (WinM3Map_tokens.cpp)
     struct Look {  // of one token in this frame
         double x, y, side;
@@ -107,6 +114,7 @@ private:
     void AddMarkers();
     void AddMarker(double column, double row, int u, int v, double side, double brightness = 1);
     void AddCell(const Look& look, double u, double v);
+    void AddGroundCell(const Look& look, const GroundCell& cell);
     void AddQuarter(const Look& look, const GroundPiece& piece);
     Look LookOf(M3Token& token);
     void Push(const M3Token& token, Look& look) const;
@@ -124,7 +132,8 @@ private:
     void AddCard(const M3Card& card);
     void RenderCollapsingCards();
     void RenderBars();
-    void RenderBrushes();
+    void RenderCardBrush();
+    void RenderBarBrush();
     void RenderEffects();
     void RenderGlove();
     void AddBar(const M3Node& cell, bool bLeft, double thickness);

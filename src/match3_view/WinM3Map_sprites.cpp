@@ -129,19 +129,23 @@ void WinM3Map::RenderBars() {
     sprites.Draw();
 }
 
-// What the editor's card brush or bar brush would put under the pointer.
-void WinM3Map::RenderBrushes() {
-    if (board.lEditMode != M3Board::EDIT_CARDS && board.lEditMode != M3Board::EDIT_BARS) return;
+// What the editor's brush would put under the pointer.
+void WinM3Map::RenderCardBrush() {
+    if (board.lEditMode != M3Board::EDIT_CARDS || !IsLoaded(CardTexture)) return;
     const int node = NodeUnder(geo.lCursorX, geo.lCursorY);
     if (node < 0) return;
     const M3Node& cell = board.map_config[node];
-    if (board.lEditMode == M3Board::EDIT_BARS) {
-        AddBar(cell, board.IsNearLeftEdge(geo.lCursorX - screen_pos.x, geo.lCursorY - screen_pos.y), 0.25);
-        sprites.Draw();
-    } else if (IsLoaded(CardTexture)) {
-        const int columns = board.lCardSizeBrushID / 10, rows = board.lCardSizeBrushID % 10;
-        DrawPicture(*CardTexture, 1, 1, AreaBox(cell.node_x, cell.node_y, columns, rows), columns > rows);
-    }
+    const int columns = board.lCardSizeBrushID / 10, rows = board.lCardSizeBrushID % 10;
+    DrawPicture(*CardTexture, 1, 1, AreaBox(cell.node_x, cell.node_y, columns, rows), columns > rows);
+}
+
+void WinM3Map::RenderBarBrush() {
+    if (board.lEditMode != M3Board::EDIT_BARS) return;
+    const int node = NodeUnder(geo.lCursorX, geo.lCursorY);
+    if (node < 0) return;
+    const bool bLeft = board.IsNearLeftEdge(geo.lCursorX - screen_pos.x, geo.lCursorY - screen_pos.y);
+    AddBar(board.map_config[node], bLeft, 0.25);
+    sprites.Draw();
 }
 
 // --- Effects and what flies

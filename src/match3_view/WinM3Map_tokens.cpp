@@ -27,7 +27,8 @@ void WinM3Map::RenderTokens() {
     for (const auto& plate : board.PlatesList) AddPlate(*plate);
     for (const auto& token : board.TokensList) AddToken(*token);
     AddMarkers();
-    batch.Draw(*TokenTexture);
+    if (batch.VerifyBatchTokenBuffers()) host.ResetDeltaTime();
+    batch.Draw(*TokenTexture, bEarlierBatch);
 }
 
 void WinM3Map::AddCell(const Look& look, double u, double v) {
@@ -78,7 +79,7 @@ void WinM3Map::AddToken(M3Token& token) {
 WinM3Map::Look WinM3Map::LookOf(M3Token& token) {
     const double half = board.node_size / 2.0;
     Look look = {screen_pos.x + token.vPos.x + half, screen_pos.y + token.vPos.y + half, 0};
-    Push(token, look);
+    if (!bEarlierBatch) Push(token, look);
     Sway(token, look);
     look.wave = WaveFactor(geo, board, look.x, look.y);
     const double pulse = Pulse(token, look);
@@ -136,7 +137,7 @@ void WinM3Map::Sway(const M3Token& token, Look& look) const {
     if (bFloats) {
         if (holder && !holder->bFloatup) return;
     } else {
-        if (!token.bWaveAnim || (holder && holder->bStatic)) return;
+        if (!token.bWaveAnim || (holder && holder->bStatic) || bEarlierBatch) return;
         speed = token.fWaveAnimTimeMult;
     }
     const double reach = 3 * geo.fScreenScale;
@@ -165,6 +166,10 @@ double WinM3Map::Pulse(M3Token& token, Look& look) const {
 
 // --- Ground and covers
 
+void WinM3Map::AddGroundCell(const Look& look, const GroundCell& cell) {
+    AddCell(look, double(cell.u) / geo.lM3TextureTilesU, double(cell.v) / geo.lM3TextureTilesV);
+}
+
 void WinM3Map::AddQuarter(const Look& look, const GroundPiece& piece) {
     const double aside = Cells(0.25);
     batch.Add({.x = look.x + piece.right * aside,
@@ -179,6 +184,11 @@ void WinM3Map::AddQuarter(const Look& look, const GroundPiece& piece) {
 
 void WinM3Map::AddGround(const M3Token& token, Look look) {
     if (token.bCollapseMode) look.brightness = look.alpha;  // a whole cell that glows ends as a white square
+    if (bEarlierBatch) {
+        look.side = Cells(1);
+        AddGroundCell(look, kLoneGround);
+        return;
+    }
     for (const GroundPiece& piece : GroundPieces(token)) AddQuarter(look, piece);
 }
 
@@ -194,7 +204,9 @@ void WinM3Map::AddHolder(const M3Token& token, const Look& body) {
     }
     if (!holder.bDontDraw) AddCell(look, holder.u, holder.v);
     if (holder.bShowHolderToken) AddCell(look, token.u, token.v);
-    if (holder.bGroundOverlay)
+    if (holder.bGroundOverlay && bEarlierBatch)
+        AddGroundCell(look, kLoneGroundOverlay);
+    else if (holder.bGroundOverlay)
         for (const GroundPiece& piece : GroundOverlayPieces(holder)) AddQuarter(look, piece);
     if (holder.bShowOverlay) AddCell(look, holder.ov_u, holder.ov_v);
 }
@@ -225,7 +237,7 @@ void WinM3Map::AddMarkers() {
         else if (cell.bTeleport || (cell.bDropNode && board.bEditMode))
             AddMarker(x, y, 4, 0, side, brightness);
         if (cell.bTransformNode) AddMarker(x, y + 0.5, 7, 1, transformer);
-        if (cell.bCloud) AddMarker(x, y + 0.5, 15, cell.lCloudVal ? 5 : 6, Cells(1.1));
+        if (cell.bCloud && !bEarlierBatch) AddMarker(x, y + 0.5, 15, cell.lCloudVal ? 5 : 6, Cells(1.1));
     }
     if (!board.IsInside(board.lSelectedNode)) return;
     const M3Node& cell = board.map_config[board.lSelectedNode];

@@ -148,36 +148,51 @@ TEST_F(BoardPictures, CardsBarsAndSigns) {
     Save("breaks_2");
 }
 
-// Shadows and a sway of three pixels may differ, but no picture may be missing, misplaced or another one.
-TEST_F(BoardPictures, TheTokensLookTheSameWithoutTheBatch) {
+// Shadows and a sway of three pixels may differ, and ground that doesn't join has more edges, but no picture
+// may be missing, misplaced or another one.
+TEST_F(BoardPictures, OlderWaysToDrawShowTheSameBoard) {
     Open(1);
     M3Board& board = screen->map->board;
     int node = 32;
-    for (const int cover : {27, 30, 32, 34, 37}) board.MakeHolder(cover, node++);
+    for (const int cover : {27, 30, 32, 34, 37, 76}) board.MakeHolder(cover, node++);
     for (const int ground : {52, 52, 53, 54, 55}) screen->Put(node++, ground);
     for (const int plate : {2, 3, 4}) board.MakePlate(20, plate);
     screen->map->DetGroundCodes();
     board.SetTeleport(0, 14, 6);
     board.lSelectedNode = 8;
 
-    Save("batch");
-    const Bitmap batch = gl->gpu->ReadBackBuffer();
-    screen->map->bBatchRender = false;
-    Save("single");
-    const Bitmap single = gl->gpu->ReadBackBuffer();
-    const auto difference = [&](int x, int y) {
-        const uint32_t a = batch.GetPixel(x, y), b = single.GetPixel(x, y);
-        int sum = 0;
-        for (const int shift : {0, 8, 16}) sum += std::abs(int(a >> shift & 255) - int(b >> shift & 255));
-        return sum / 3.0;
-    };
-    for (int cell = 0; cell < int(board.map_config.size()); ++cell) {
-        const auto centre = screen->Centre(cell);
-        const int half = board.node_size / 2;
-        double sum = 0;
-        for (int y = -half; y < half; ++y)
-            for (int x = -half; x < half; ++x) sum += difference(int(centre.x) + x, int(centre.y) + y);
-        EXPECT_LT(sum / (4 * half * half), 2) << "cell " << cell;
+    screen->Draw();
+    const Bitmap present = gl->gpu->ReadBackBuffer();
+    struct {
+        const char* name;
+        bool bBatchRender, bEarlierBatch;
+        double unlike, unlikeGround;  // mean difference of the colours in a cell
+    } const ways[] = {{"single", false, false, 2, 2}, {"earlier", true, true, 2, 16}};
+    for (const auto& way : ways) {
+        screen->map->bBatchRender = way.bBatchRender;
+        screen->map->bEarlierBatch = way.bEarlierBatch;
+        screen->Draw();
+        const Bitmap older = gl->gpu->ReadBackBuffer();
+        Bitmap both(2 * older.Width(), older.Height());
+        both.Copy(present, 0, 0);
+        both.Copy(older, older.Width(), 0);
+        both.SavePng(std::string(SOURCE_DIR "/build/pictures/board_present_and_") + way.name + ".png");
+
+        const auto difference = [&](int x, int y) {
+            const uint32_t a = present.GetPixel(x, y), b = older.GetPixel(x, y);
+            int sum = 0;
+            for (const int shift : {0, 8, 16}) sum += std::abs(int(a >> shift & 255) - int(b >> shift & 255));
+            return sum / 3.0;
+        };
+        for (int cell = 0; cell < int(board.map_config.size()); ++cell) {
+            const auto centre = screen->Centre(cell);
+            const int half = board.node_size / 2;
+            double sum = 0;
+            for (int y = -half; y < half; ++y)
+                for (int x = -half; x < half; ++x) sum += difference(int(centre.x) + x, int(centre.y) + y);
+            EXPECT_LT(sum / (4 * half * half), IsGroundNode(board, cell) ? way.unlikeGround : way.unlike)
+                << way.name << ", cell " << cell;
+        }
     }
 }
 

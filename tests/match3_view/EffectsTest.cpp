@@ -1,11 +1,11 @@
 // What the effects look like over time, where ground joins, and coins that belong to the player on arrival.
 #include <gtest/gtest.h>
 
-#include <cmath>
+#include <array>
 #include <string>
 
 #include "engine/GeoS.h"
-#include "match3/M3Board.h"
+#include "match3/TestBoard.h"
 #include "match3_view/M3Ground.h"
 #include "match3_view/WinM3Fx.h"
 #include "platform/TestPlatform.h"
@@ -28,6 +28,7 @@ TEST(Effects, LastAndGrowAsTheirPlanSays) {
         {"bonus_explode", 2, 0.5, 35, 675},   {"combo_bonus", 0, 0.3, 310, 100},
         {"node_glow", 0, 2.5, 110, 110},      {"line_blast", 1, 1, 60, 60},
         {"level_complete", 0, 3, 200, 200},   {"blocker_collapse", 0, 0.35, 110, 165},
+        {"prism_ray", 1, 2.5, 60, 60},        {"harpoon", 0, 0.2, 1800, 500},
         {"of another game", 0, 0.4, 0, 0},
     };
     for (const auto& expected : cases) {
@@ -89,39 +90,35 @@ TEST(Effects, AnIncomeIsCreditedWhenItArrives) {
 }
 
 TEST(Ground, JoinsTheGroundBesideIt) {
-    ItemDesc sand, weed;
-    for (const auto& [key, value] : {std::pair("id", "52"), {"type", "blocker"}, {"ground", "1"}})
-        sand.Set(key, value);
-    for (const auto& [key, value] : {std::pair("id", "1"), {"type", "play"}}) weed.Set(key, value);
-    TokenDescs tokens;
-    tokens.Add(sand);
-    tokens.Add(weed);
-
     struct {
         const char* picture;
-        int quarters[8];  // column and row of each, clockwise from the upper left
+        std::array<int, 8> quarters;  // column and row of each, clockwise from the upper left
+        std::array<int, 4> overlay;   // left, right
+        int whole, whole_overlay;     // of the earlier form
     } const cases[] = {
-        {"... .#. ...", {1, 0, 6, 2, 0, 2, 0, 1}},  // alone
-        {"### ### ###", {0, 0, 2, 1, 1, 2, 3, 3}},  // inside
-        {"... ### ...", {6, 3, 4, 3, 0, 3, 7, 2}},  // middle of a row
-        {".#. ### .#.", {3, 1, 3, 2, 2, 3, 1, 3}},  // a cross
-        {"#.# .#. #.#", {1, 0, 6, 2, 0, 2, 0, 1}},  // corners alone don't join
+        {"1 1 1 \n 1 52 1 \n 1 1 1", {1, 0, 6, 2, 0, 2, 0, 1}, {2, 1, 3, 1}, 4, 62},  // alone
+        {"52 52 52 \n 52 52 52 \n 52 52 52", {0, 0, 2, 1, 1, 2, 3, 3}, {0, 0, 1, 0}, 0, 52},
+        {"1 1 1 \n 52 52 52 \n 1 1 1", {6, 3, 4, 3, 0, 3, 7, 2}, {0, 1, 1, 1}, 14, 53},
+        {"1 52 1 \n 52 52 52 \n 1 52 1", {3, 1, 3, 2, 2, 3, 1, 3}, {0, 2, 1, 2}, 13, 22},
+        {"52 1 52 \n 1 52 1 \n 52 1 52", {1, 0, 6, 2, 0, 2, 0, 1}, {2, 1, 3, 1}, 4, 62},  // corners alone
+        {"52 52 1 \n 1 52 52 \n 52 1 1", {1, 1, 3, 2, 0, 3, 0, 1}, {2, 1, 1, 1}, 56, 55},
     };
     for (const auto& expected : cases) {
         SCOPED_TRACE(expected.picture);
-        M3BoardListener nobody;
-        Random random(1);
-        PlayerState player;
-        M3Board board(nobody, tokens, random, player);
-        board.map_nodes_x = board.map_nodes_y = 3;
-        board.BuildMap();
-        int node = 0;
-        for (const char* sign = expected.picture; *sign; ++sign)
-            if (*sign != ' ') board.MakeToken(*sign == '#' ? 52 : 1, node++);
-        M3Token& centre = *board.GetToken(4);
-        DetGroundUV(board, centre);
-        const int found[] = {centre.ground_u,  centre.ground_v,  centre.ground_u1, centre.ground_v1,
-                             centre.ground_u2, centre.ground_v2, centre.ground_u3, centre.ground_v3};
-        EXPECT_TRUE(std::ranges::equal(found, expected.quarters)) << testing::PrintToString(found);
+        TestBoard test(expected.picture);
+        M3Token& centre = *test.board.GetToken(4);
+        M3Token& cover = *test.board.MakeHolder(34, 4);
+        cover.bGround = cover.bGroundOverlay = true;
+        DetGroundUV(test.board, centre);
+        const std::array quarters = {centre.ground_u,  centre.ground_v,  centre.ground_u1, centre.ground_v1,
+                                     centre.ground_u2, centre.ground_v2, centre.ground_u3, centre.ground_v3};
+        EXPECT_EQ(quarters, expected.quarters);
+        const std::array overlay = {int(cover.ground_ov_u), int(cover.ground_ov_v), int(cover.ground_ov_u1),
+                                    int(cover.ground_ov_v1)};
+        EXPECT_EQ(overlay, expected.overlay);
+
+        DetGroundUV_old(test.board, centre);
+        EXPECT_EQ(centre.ground_u + 8 * centre.ground_v, expected.whole);
+        EXPECT_EQ(cover.ground_ov_u * 16 + 8 * cover.ground_ov_v * 8, expected.whole_overlay);
     }
 }
