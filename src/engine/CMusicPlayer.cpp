@@ -10,9 +10,16 @@ void CMusicPlayer::Play(const std::string& filename, double volume, int loops) {
     if (bPlay) return;
     fVolume = volume;
     lLoops = loops;
-    if (bLoading) return;
-    if (clip && sFilename == filename) return Start();
+    bPlayOnLoad = true;
+    if (clip && sFilename == filename) {
+        Start();
+    } else {
+        Load(filename);
+    }
+}
 
+void CMusicPlayer::Load(const std::string& filename) {
+    if (bLoading) return;
     sFilename = filename;
     clip = nullptr;
     bLoading = true;
@@ -22,10 +29,10 @@ void CMusicPlayer::Play(const std::string& filename, double volume, int loops) {
                                      if (life.expired()) return;
                                      bLoading = false;
                                      clip = reply.ok ? geo.platform.audio.LoadMusic(reply.bytes) : nullptr;
-                                     if (clip) {
-                                         Start();
-                                     } else {
+                                     if (!clip) {
                                          Trace("Unable to load music file:" + sFilename);
+                                     } else if (bPlayOnLoad) {
+                                         Start();
                                      }
                                  });
 }
@@ -43,7 +50,7 @@ void CMusicPlayer::Resume() {
 void CMusicPlayer::Stop() {
     if (channel) geo.platform.audio.Stop(channel);
     channel = 0;
-    bPlay = bLoading = false;
+    bPlay = bLoading = bPlayOnLoad = false;
     request = nullptr;
 }
 

@@ -15,7 +15,8 @@ public:
     ~CMusicPlayer() { Stop(); }
 
     void Play(const std::string& filename, double volume = 1, int loops = 1048575);
-    void Resume();  // from lPausePos
+    void Load(const std::string& filename);  // ahead of time; Play does it by itself
+    void Resume();                           // from lPausePos
     void Stop();
     void SetVolume(double volume = 1);
     void Fade(double seconds);    // out, then pOnFadeCallback; nothing while it doesn't play
@@ -25,6 +26,7 @@ public:
 
     std::string sFilename;
     bool bLoading = false;
+    bool bPlayOnLoad = false;
     bool bPlay = false;
     bool bAutoRestart = false;  // at its end it fades in again from its beginning
     int lPausePos = 0;          // milliseconds

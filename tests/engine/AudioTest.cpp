@@ -85,6 +85,17 @@ TEST_F(AudioTest, ATrackStartsOverByItself) {
     }
 }
 
+TEST_F(AudioTest, ATrackLoadsAheadOfTime) {
+    CMusicPlayer player(geo);
+    player.Load("a.mp3");
+    EXPECT_EQ(player.GetLoadProgress(), 0);
+    Frames();
+    EXPECT_EQ(player.GetLoadProgress(), 100);
+    EXPECT_FALSE(player.bPlay);
+    player.Play("a.mp3");
+    EXPECT_TRUE(player.bPlay);
+}
+
 TEST_F(AudioTest, WithoutCrossfadeANewTrackCutsTheOldOneOff) {
     geo.bAlwaysCrossfade = false;
     geo.PlayMusic("a.mp3");
