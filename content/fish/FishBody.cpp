@@ -100,3 +100,11 @@ CVector FishBody::OnLeftSide(double x, double height) const {
     const double share = std::clamp((height - middle) / half, -1.0, 1.0);
     return {s.x, s.width * std::sqrt(1 - share * share), middle + half * share};
 }
+
+FishBody::Place FishBody::Find(double x, double height) const {
+    const Section s = SectionAt(x);
+    const double half = std::max((s.bottom - s.top) / 2.0, 1e-6);
+    const double up = std::clamp((height + (s.top + s.bottom) / 2) / half, -1.0, 1.0);
+    const auto after = std::lower_bound(xs.begin(), xs.end(), x);
+    return {double(after - xs.begin()) / double(xs.size() - 1), std::acos(up) / std::numbers::pi};
+}

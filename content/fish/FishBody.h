@@ -19,8 +19,12 @@ public:
 
     // The point of the skin that is seen there; above the back and below the belly their own points
     CVector OnLeftSide(double x, double height) const;
-    double Length() const { return length; }  // of the outline, from nose to tail
-    double HalfGirth(double along) const;     // on the skin, from back to belly
+    struct Place {
+        double along, around;
+    };
+    Place Find(double x, double height) const;  // of that point
+    double Length() const { return length; }    // of the outline, from nose to tail
+    double HalfGirth(double along) const;       // on the skin, from back to belly
 
 private:
     FishDesign::Section SectionAt(double x) const;

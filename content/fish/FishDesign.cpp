@@ -55,6 +55,23 @@ FishDesign::FinKind ReadFinKind(Words& words) {
     return FishDesign::FinKind(found - names);
 }
 
+// The upper lip hangs from corner to corner around the nose; below it the mouth is open.
+void AddSmile(FishDesign& fish, float x, float y, float open) {
+    const auto text = [](auto... parts) {
+        std::ostringstream path;
+        (path << ... << parts);
+        return path.str();
+    };
+    const std::string lip = text("M-3 ", y + 1.6f, " Q", x * 0.6f, ' ', y + 3, ' ', x, ' ', y);
+    if (open > 0) {
+        fish.marks.push_back(
+            {Color(0x6E1434), 0,
+             Path(text(lip, " Q", x * 0.7f, ' ', y + 3 + 2 * open, " -3 ", y + 1.6f + 1.3f * open, " Z"))});
+        fish.marks.push_back({Color(0xF06A84), 0, Ellipse(0, y + 2 + 1.3f * open, x * 0.45f, open * 0.4f)});
+    }
+    fish.marks.push_back({fish.line, 0, Curve(lip, 1.1f)});
+}
+
 const std::map<std::string, void (*)(Words&, FishDesign&)> kLines = {
     {"body",
      [](Words& words, FishDesign& fish) {
@@ -79,7 +96,18 @@ const std::map<std::string, void (*)(Words&, FishDesign&)> kLines = {
          Read(words, fish.lineWidth);
      }},
     {"scales", [](Words& words, FishDesign& fish) { Read(words, fish.scaleSize, fish.scaleStrength); }},
-    {"eye", [](Words& words, FishDesign& fish) { Read(words, fish.eye.x, fish.eye.y, fish.eyeRadius); }},
+    {"eye",
+     [](Words& words, FishDesign& fish) {
+         Read(words, fish.eye.x, fish.eye.y, fish.eyeRadius);
+         fish.iris = ReadColor(words);
+     }},
+    {"gill", [](Words& words, FishDesign& fish) { Read(words, fish.gill); }},
+    {"smile",
+     [](Words& words, FishDesign& fish) {
+         float x, y, open;
+         Read(words, x, y, open);
+         AddSmile(fish, x, y, open);
+     }},
     {"cheek",
      [](Words& words, FishDesign& fish) {
          float x, y, radius;

@@ -108,24 +108,22 @@ private:
             }
     }
 
-    // The body, and around it its own shape a little larger and inside out: what is seen of that one is the
-    // dark line around the fish. A third one, half clear, smooths the steps of its edge.
+    // The body, and around it its own shape a little larger and inside out: what is seen of that one is a
+    // line around the fish, half clear, which also smooths the steps of the edge.
     void AddBody() {
-        constexpr int kRings = 22, kAround = 14;
-        constexpr double kSoft = 0.25;
-        for (const double line : {0.0, double(design.lineWidth), design.lineWidth + kSoft}) {
-            const bool isSoft = line > design.lineWidth;
+        constexpr int kRings = 26, kAround = 18;
+        for (const double line : {0.0, double(design.lineWidth)}) {
             const int first = int(fish.vertices.size());
             for (int r = 0; r < kRings; ++r)
                 for (int a = 0; a <= kAround; ++a) {
-                    const double along = std::pow(double(r) / (kRings - 1), 1.5);  // finest at the nose
+                    const double even = double(r) / (kRings - 1);  // finer at both ends, where it turns
+                    const double along = std::lerp(even, (1 - std::cos(std::numbers::pi * even)) / 2, 0.75);
                     const double around = 2.0 * a / kAround;
                     Vertex v;
                     v.position = body.At(along, around);
                     v.normal = body.Normal(along, around);
-                    v.uv = line > 0 ? skin.OnLine(isSoft)
-                                    : skin.OnBody(along, around <= 1 ? around : 2 - around);
-                    v.order = isSoft ? kSoftLine : kBody;
+                    v.uv = line > 0 ? skin.OnLine() : skin.OnBody(along, around <= 1 ? around : 2 - around);
+                    v.order = line > 0 ? kSoftLine : kBody;
                     FollowSpine(v, v.position.x);
                     CVector out = v.normal;
                     out.Mult(line);
@@ -187,6 +185,7 @@ private:
 
     void AddFinSheet(const FishDesign::Fin& fin, int side) {
         constexpr int kRows = 15, kColumns = 3;
+        constexpr double kThick = 0.4;  // lets it cover the line around the body
         for (const int face : {1, -1}) {
             const int first = int(fish.vertices.size());
             for (int r = 0; r < kRows; ++r)
@@ -197,7 +196,7 @@ private:
                     const double t = double(c) / (kColumns - 1);
                     const Point p = FinPoint(fin, u, t);
                     Vertex v;
-                    v.position = {p.x, FinDepth(fin, side, t), -p.y};
+                    v.position = {p.x, FinDepth(fin, side, t) + face * kThick, -p.y};
                     v.normal = {0, double(face), 0};
                     v.uv = skin.OnFin(fin.kind, u, t);
                     v.order = kFins;
@@ -245,13 +244,13 @@ private:
         static constexpr struct {
             double radius, height;
             bool isLid;
-        } rings[] = {{0, 0.4, false},  {0.5, 0.32, false}, {0.82, 0.17, false},
-                     {1, 0.06, false}, {1, 0.06, true},    {1.1, -0.7, true}};
-        constexpr int kAround = 16;
+        } rings[] = {{0, 0.5, false},  {0.5, 0.41, false}, {0.82, 0.22, false},
+                     {1, 0.04, false}, {1, 0.04, true},    {1.2, -0.8, true}};
+        constexpr int kAround = 18;
 
         CVector out = SkinNormal(design.eye.x, -design.eye.y), ahead, up;
         out.Mult(0.7);
-        out.AddN(-0.08, 0.3, 0);
+        out.AddN(-0.05, 0.3, 0);
         out.y *= side;
         out.Normalize();
         ahead.Cross({0, 0, side > 0 ? 1.0 : -1.0}, out);
@@ -272,7 +271,8 @@ private:
                     v.position.Add(axis);
                 }
                 v.normal = out;
-                v.uv = ring.isLid ? skin.OnSpike(0) : skin.OnEye(-x, -y);
+                const FishBody::Place skinThere = body.Find(v.position.x, v.position.z);
+                v.uv = ring.isLid ? skin.OnBody(skinThere.along, skinThere.around) : skin.OnEye(-x, -y);
                 v.order = kEyes;
                 FollowOne(v, side > 0 ? leftEye : rightEye);
                 Add(v);

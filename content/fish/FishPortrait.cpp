@@ -52,7 +52,7 @@ private:
     void Put(size_t pixel, double depth, double light, double u, double v) {
         if (depth >= depths[pixel]) return;
         const uint32_t texel = skin.GetPixel(int(u * skin.Width()), int(v * skin.Height()));
-        if (texel >> 24 < 128) return;
+        if (texel >> 24 < 100) return;
         depths[pixel] = float(depth);
         const Color color(int(texel & 0xFFFFFF));
         const auto lit = [light](float part) { return float(std::min(part * light, 1.0)); };

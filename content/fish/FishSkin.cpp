@@ -73,6 +73,12 @@ Color Darker(const Color& color, float share) {
     return Mix(color, Color(0x14082A), share);
 }
 
+// The colour in the shade: deeper, not greyer; white turns to the blue of the water.
+Color Shaded(const Color& color, float share) {
+    const auto deep = [](float part, float tint) { return part * tint * (0.55f + 0.3f * part); };
+    return Mix(color, Color(deep(color.r, 0.86f), deep(color.g, 0.9f), deep(color.b, 1.12f), color.a), share);
+}
+
 class SkinPainter {
 public:
     SkinPainter(const FishDesign& design, const FishBody& body, const FishSkin& skin)
@@ -87,8 +93,8 @@ public:
             if (const auto p = Find(places[fin.kind], x, y)) return Fin(fin, p->x, p->y);
         if (const auto p = Find(places[FishSkin::kEye], x, y)) return Eye(p->x * 2 - 1, p->y * 2 - 1);
         if (const auto p = Find(places[FishSkin::kInk], x, y)) {
-            if (p->x > 0.5f) return Mix(design.side, Color(0xFFFFFF), 0.15f + 0.6f * p->y);
-            return design.line.Alpha(p->y < 0.5f ? 1 : 0.45f);
+            if (p->x > 0.5f) return Mix(Mix(design.back, design.side, 0.6f), Color(0xFFFFFF), 0.75f * p->y);
+            return Mix(design.line, design.side, 0.3f).Alpha(0.5f);
         }
         return Color(0, 0, 0, 0);
     }
@@ -137,21 +143,26 @@ private:
                 for (int trial = 0; trial < 12; ++trial) {
                     const double around = (std::lerp(some.from, some.to, random.Next()) + 1) / 2;
                     const CVector place = body.At(0.12 + 0.86 * random.Next(), around);
+                    if (IsOnFace(place)) continue;
                     double nearest = 1e9;
                     for (const Spot& other : placed) nearest = std::min(nearest, place.Dist(other.place));
                     if (nearest > farthest) farthest = nearest, best = place;
                 }
-                placed.push_back({best, some.radius * float(0.75 + 0.5 * random.Next()), some.color});
+                if (farthest >= 0)
+                    placed.push_back({best, some.radius * float(0.75 + 0.5 * random.Next()), some.color});
             }
             spots.insert(spots.end(), placed.begin(), placed.end());
         }
     }
 
+    bool IsOnFace(const CVector& place) const {  // below the eyes
+        return place.x < design.eye.x + 2.4 * design.eyeRadius && place.z < -design.eye.y;
+    }
+
     Color Body(double along, double around) const {
-        const CVector place = body.At(along, around);
+        const CVector place = body.At(along, around), normal = body.Normal(along, around);
         // From back to belly; at the nose, where all heights meet, by how the skin faces
-        const double facing =
-            std::acos(std::clamp(body.Normal(along, around).z, -1.0, 1.0)) / std::numbers::pi;
+        const double facing = std::acos(std::clamp(normal.z, -1.0, 1.0)) / std::numbers::pi;
         const float down = float(std::lerp(facing, around, Smooth(0.05f, 0.3f, float(along))));
         Color color = Mix(design.back, design.side, Smooth(0.08f, 0.42f, down));
         color = Mix(color, design.belly, Smooth(0.55f, 0.88f, down));
@@ -164,16 +175,33 @@ private:
 
         const float behindHead = Smooth(design.eye.x + design.eyeRadius * 1.3f,
                                         design.eye.x + design.eyeRadius * 2.6f, float(place.x));
-        const float scale = Scale(along * body.Length(), around * body.HalfGirth(along)) * behindHead;
-        color = scale < 0 ? Darker(color, -scale * design.scaleStrength)
-                          : Mix(color, Color(0xFFFFFF), scale * design.scaleStrength);
-        // Light that the wet skin throws back, on the upper flank
-        const float gloss = Smooth(0.1f, 0.2f, float(around)) * Smooth(0.36f, 0.24f, float(around)) *
-                            Smooth(0.1f, 0.3f, float(along)) * Smooth(0.75f, 0.5f, float(along));
-        color = Mix(color, Color(0xFFFFFF), 0.32f * gloss);
-        color = Darker(color, 0.22f * Smooth(0.8f, 1, down));
-        color.a = 1;
-        return color;
+        const float scale =
+            Scale(along * body.Length(), around * body.HalfGirth(along)) * behindHead * design.scaleStrength;
+        color = scale < 0 ? Shaded(color, -3 * scale) : Mix(color, Color(0xFFFFFF), scale);
+        color = Gill(color, place);
+        return Lit(color, normal);
+    }
+
+    // The tank's light is even, so the light that makes the body round is painted: it falls from above.
+    static Color Lit(const Color& color, const CVector& normal) {
+        const double side = std::fabs(normal.y);
+        const float light = float(0.78 * normal.z + 0.58 * side - 0.24 * normal.x);
+        Color result = Shaded(color, 0.85f * Smooth(0.6f, -0.75f, light));
+        result = Mix(result, Color(0xBFF4FF), 0.22f * Smooth(-0.8f, -1, float(normal.z)));  // from the sand
+        result = Mix(result, Color(0xFFFFFF), 0.5f * Smooth(0.93f, 1, light));
+        result.a = 1;
+        return result;
+    }
+
+    // The cover of the gills lies over the flank: light on its edge, shade behind it.
+    Color Gill(const Color& color, const CVector& place) const {
+        if (design.gill == 0) return color;
+        const float radius = design.eyeRadius * 2.2f, dx = float(place.x) - (design.gill - radius),
+                    dy = float(place.z) + design.eye.y * 0.2f + 1.5f;
+        const float behind = std::hypot(dx, dy * 0.85f) - radius;
+        const float shown = Smooth(0.25f, 0.75f, dx / radius);
+        if (behind < 0) return Mix(color, Color(0xFFFFFF), 0.28f * shown * Smooth(-1.6f, 0, behind));
+        return Shaded(color, 0.8f * shown * Smooth(2.4f, 0, behind));
     }
 
     // Rows of round scales, each lying over the next one toward the tail: -1 at the rim to 1 in the middle.
@@ -192,17 +220,18 @@ private:
 
     // --- The rest
 
+    // Rays with a thin skin between them, which draws back a little from the edge
     Color Fin(const FishDesign::Fin& fin, double u, double v) const {
-        const float toEdge = FromEdge(fin, u, v);
-        Color color = Mix(fin.base, fin.edge, Smooth(0.1f, 0.95f, float(v)));
         const double rays = std::max(std::round(FinWidth(fin, 0.7) / 3.4), 4.0);
-        const float ray = float(std::fabs(std::fmod(u * rays, 1) - 0.5) * 2);  // 1 on a ray
-        color = Darker(color, 0.2f * Smooth(0.72f, 1, ray) * Smooth(0, 0.3f, float(v)));
-        color = Mix(color, Color(0xFFFFFF), 0.16f * Smooth(0.5f, 0, ray));
-        const float line = design.lineWidth;
-        for (const float away : {toEdge, FromBody(fin, FinPoint(fin, u, v))})
-            color = Mix(design.line, color, Smooth(line * 0.85f, line * 1.25f, away));
-        color.a = Smooth(0, 0.3f, toEdge);
+        const float ray = float(std::fabs(std::fmod(u * rays, 1) - 0.5) * 2);  // 1 on a ray, 0 between two
+        const float notch = 1.1f * (1 - ray) * (1 - ray) * Smooth(0.6f, 1, float(v));
+        const float toEdge = FromEdge(fin, u, v) - notch;
+        Color color = Mix(fin.base, fin.edge, Smooth(0.15f, 0.95f, float(v)));
+        color = Shaded(color, 0.7f * Smooth(0.55f, 1, ray) * Smooth(1, 0.3f, float(v)));
+        color = Mix(color, Color(0xFFFFFF), 0.22f * Smooth(0.5f, 0, ray) * Smooth(0, 0.6f, float(v)));
+        color = Shaded(color, 0.8f * Smooth(0.22f, 0, float(v)));  // beside the body
+        color = Mix(Darker(fin.base, 0.45f), color, Smooth(0.25f, 0.8f, toEdge));
+        color.a = Smooth(0, 0.35f, toEdge) * (1 - 0.22f * Smooth(0.3f, 1, float(v)));
         return color;
     }
 
@@ -220,28 +249,23 @@ private:
                         float(isOnBody ? std::min(v, 1 - v) : 1 - v) * alongRays);
     }
 
-    // How far outside of the body the point of a fin lies: the outline goes on between the two.
-    float FromBody(const FishDesign::Fin& fin, const Point& p) const {
-        if (fin.kind == FishDesign::Side || fin.kind == FishDesign::Belly) return 100;  // they lie on it
-        const float behind = p.x - design.body.back().x;
-        if (fin.kind == FishDesign::Tail || behind > 0)
-            return behind * 0.65f;  // over the whole end of the body
-        const bool isAbove = fin.kind == FishDesign::Top;
-        const float edge = float(body.OnLeftSide(p.x, isAbove ? 1000 : -1000).z);
-        return isAbove ? -p.y - edge : edge + p.y;
-    }
-
-    static Color Eye(float x, float y) {
-        const auto disc = [=](float cx, float cy, float radius) {
-            return Smooth(radius + 0.035f, radius - 0.035f, std::hypot(x - cx, y - cy));
+    // From the white outward: a lid in the colour of the skin, and the shade that it throws
+    Color Eye(float x, float y) const {
+        const auto disc = [=](float cx, float cy, float radius, float soft = 0.035f) {
+            return Smooth(radius + soft, radius - soft, std::hypot(x - cx, y - cy));
         };
-        Color color =
-            Mix(Color(0x1C1038), Mix(Color(0xFFFFFF), Color(0xCFE4F8), (y + 1) / 2), disc(0, 0, 0.89f));
-        const float px = -0.1f, py = 0.04f;  // it looks ahead
-        const Color pupil = Mix(Color(0x1C1038), Color(0x3E62C0), Smooth(0.1f, 0.75f, y - py) * 0.9f);
-        color = Mix(color, pupil, disc(px, py, 0.6f));
-        color = Mix(color, Color(0xFFFFFF), disc(px - 0.2f, py - 0.25f, 0.2f));
-        color = Mix(color, Color(0xFFFFFF), 0.8f * disc(px + 0.22f, py + 0.26f, 0.09f));
+        const float px = -0.12f, py = 0.03f;  // it looks ahead
+        const float fromPupil = std::hypot(x - px, y - py);
+        Color color = Mix(Color(0xB4CCEA), Color(0xFFFFFF), Smooth(-0.95f, -0.3f, y));
+        Color iris = Mix(Darker(design.iris, 0.55f), design.iris, Smooth(-0.5f, 0.25f, y - py));
+        iris =
+            Mix(iris, Color(0xFFFFFF), 0.45f * Smooth(0.3f, 0.62f, y - py) * Smooth(0.68f, 0.4f, fromPupil));
+        iris = Darker(iris, 0.6f * Smooth(0.58f, 0.68f, fromPupil));
+        color = Mix(color, iris, disc(px, py, 0.66f));
+        color = Mix(color, Color(0x120A24), disc(px, py, 0.42f, 0.05f));
+        color = Mix(color, Color(0xFFFFFF), disc(px - 0.22f, py - 0.27f, 0.2f));
+        color = Mix(color, Color(0xFFFFFF), 0.85f * disc(px + 0.24f, py + 0.26f, 0.1f));
+        color = Mix(Darker(design.side, 0.5f), color, disc(0, 0, 0.92f));
         color.a = 1;
         return color;
     }
@@ -276,8 +300,8 @@ Point FishSkin::OnEye(double x, double y) const {
 Point FishSkin::OnSpike(double v) const {
     return Inside(places[kInk], 0.75, v);
 }
-Point FishSkin::OnLine(bool isItsEdge) const {
-    return Inside(places[kInk], 0.25, isItsEdge ? 0.75 : 0.25);
+Point FishSkin::OnLine() const {
+    return Inside(places[kInk], 0.25, 0.5);
 }
 
 Point FinPoint(const FishDesign::Fin& fin, double u, double v) {

@@ -19,7 +19,7 @@ public:
     Point OnFin(FishDesign::FinKind fin, double u, double v) const;  // front to back, root to tip
     Point OnEye(double x, double y) const;                           // from -1 to 1
     Point OnSpike(double v) const;                                   // root to tip
-    Point OnLine(bool isItsEdge) const;  // the dark outline, which ends half clear
+    Point OnLine() const;                                            // around the body
 
     enum Thing { kEye = FishDesign::kFins, kInk, kBody, kThings };  // after the fins
     struct Place {
