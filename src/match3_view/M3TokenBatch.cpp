@@ -40,6 +40,7 @@ void M3TokenBatch::AddUnitSquare(std::vector<float>& vertices, double texels) {
 }
 
 void M3TokenBatch::Add(const Quad& quad) {
+    if (quad.alpha <= 0) return;  // the program fades only alpha: what isn't there yet would shine
     const size_t at = size_t(quads++) * kQuadWords;
     if (at == control.size()) control.resize(at + (1 + kSpare) * kQuadWords);
     float* word = &control[at];

@@ -46,6 +46,7 @@ void M3TokenPainter::Draw(const M3Board& board, const GTexture& atlas, double sc
 }
 
 void M3TokenPainter::DrawSquare(GShader* shader, int square, double u, double v) {
+    if (pen.alpha <= 0) return;  // it would shine
     const double width = geo.lWidth, height = geo.lHeight, side = std::trunc(pen.side);
     const std::array place = {float(2 * pen.x / width), float(-2 * pen.y / height), 0.f,  0.f,
                               float(2 * side / width),  float(-2 * side / height),  -1.f, 1.f};

@@ -196,6 +196,25 @@ TEST_F(BoardPictures, OlderWaysToDrawShowTheSameBoard) {
     }
 }
 
+// The border is put together from pieces. Where two of them overlap or leave a gap, its shadow shows lines.
+TEST_F(BoardPictures, TheBorderHasNoSeams) {
+    for (const int height : {1080, 1075}) {  // cells with an even and an odd number of pixels
+        Open(1, 1920, height);
+        screen->Draw();
+        const Bitmap picture = gl->gpu->ReadBackBuffer();
+        const WinM3Map& map = *screen->map;
+        const int left = int(map.screen_pos.x), bottom = int(map.screen_pos.y) + map.lHeight;
+        for (const int y : {bottom + 6, bottom + 10, bottom + 14, bottom + 18, bottom + 22}) {
+            for (int x = left + 20; x < left + map.lWidth - 20; ++x)
+                for (const int shift : {0, 8, 16}) {
+                    const int here = picture.GetPixel(x, y) >> shift & 255;
+                    const int before = picture.GetPixel(x - 1, y) >> shift & 255;
+                    ASSERT_NEAR(here, before, 3) << "at " << x << ", " << y;
+                }
+        }
+    }
+}
+
 TEST_F(BoardPictures, OddScreens) {
     const int sizes[][2] = {{1024, 600}, {2400, 1080}, {800, 600}};
     for (const auto& [width, height] : sizes) {
