@@ -126,6 +126,7 @@ void AquaBack::UpdateCaustic() {
 }
 
 void AquaBack::Render(bool) {
+    if (geo.lRenderMode != RENDER_MODE_DEFAULT) return;
     if (!IsValid(CausticTex[lCurrentCaustic]) || !IsValid(CausticTex[0]) || !IsLoaded()) return;
     ProcessFade();
     GTexture* const caustic = CausticTex[lCurrentCaustic];

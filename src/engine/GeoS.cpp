@@ -84,6 +84,7 @@ void GeoS::onMouseDown(double x, double y) {
     bLMBOn = true;
     lCursorX = ToInt(x);
     lCursorY = ToInt(y);
+    Camera->MouseDown(x, y);
     if (SoftKeyboardTextField && !SoftKeyboardPlace().Inside(x, y)) OnSoftKeyboardDeactivate();
 }
 
@@ -91,12 +92,14 @@ void GeoS::onMouseUp(double x, double y) {
     bLMBOn = false;
     lCursorX = ToInt(x);
     lCursorY = ToInt(y);
+    Camera->MouseUp();
 }
 
 void GeoS::onMouseMove(double x, double y) {
     bMouseMove = true;
     lCursorX = ToInt(x);
     lCursorY = ToInt(y);
+    if (!bCameraLock) Camera->MouseMove(x, y);
 }
 
 void GeoS::onMouseWheel(int delta) {

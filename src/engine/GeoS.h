@@ -169,6 +169,7 @@ public:
     std::shared_ptr<Core> scene;
     std::shared_ptr<FontSdf> fmsdf;
     std::unique_ptr<OrbitCamera> Camera;
+    bool bCameraLock = false;              // the pointer's moves don't reach the camera
     std::unique_ptr<ModelLibrary> Models;  // null: a run without models
 
     // The scene's triangles, where somebody has built trees over them. Without one, rays walk `scene`.
@@ -180,7 +181,12 @@ public:
     double fFov = 0.5, fNearZ = 0.1, fFarZ = 2000;
     CMatrix ProjectionMatrix, ViewMatrix, VPMatrix, viewMatrixInv;
     CVector vCameraPos;
+    bool bRenderScene = true;
     bool bShowCover = false;
+    static constexpr int lScreenShotTextureWidth = 512, lScreenShotTextureHeight = 256;  // the whole view
+    // Null: there is no shadow map, and it costs nothing. A render texture of the size above gets the scene
+    // as it looks from high above the ground, with soft edges, anew in each frame.
+    GTexture* ShadowMapTexture = nullptr;
     std::string sDriverInfo = "Not initialized";
     bool bTextureRestoreMode = false;  // the frame shows only that textures are being made
     bool bScissorRect = false;
@@ -223,8 +229,11 @@ private:
 
     // Frame
     void BuildMatrices();
+    void LookFrom(const CMatrix& view);
     void RenderFullScreen(const GTexture& tex);
+    void MakeBlurBuffer();
     void RenderScreenShot(Core* scene);
+    void RenderShadowMap(Core* scene);
     void RenderLogo();
     void RenderSoftKeyboard();
 

@@ -1,6 +1,7 @@
 // One frame: the engine's own steps, and the picture of the scene, the windows and what lies over them.
 
 #include <cmath>
+#include <numbers>
 
 #include "engine/CMusicPlayer.h"
 #include "engine/CSound.h"
@@ -29,6 +30,7 @@ void GeoS::Render(Core* scene, Core* winUI) {
         return;
     }
 
+    if (!bRenderScene) scene = nullptr;
     context3D->Clear(0, 0, 0);
     BuildMatrices();
     if (bShowCover && ScreenShotTexture && ScreenShotTexture->bValid && ScreenShotTexture->bRendered) {
@@ -38,6 +40,7 @@ void GeoS::Render(Core* scene, Core* winUI) {
     }
     if (bMakeScreenShot) RenderScreenShot(scene);
     if (winUI) winUI->Render();
+    if (ShadowMapTexture && ShadowMapTexture->bValid) RenderShadowMap(scene);
     if (bLogoMode) RenderLogo();
     if (SoftKeyboardTextField) RenderSoftKeyboard();
     context3D->Present();
@@ -50,7 +53,11 @@ void GeoS::Render(Core* scene, Core* winUI) {
 
 void GeoS::BuildMatrices() {
     ProjectionMatrix.BuildProjectionMatrix(fFov, lWidth, lHeight, fNearZ, fFarZ);
-    ViewMatrix = Camera->viewMatrix;
+    LookFrom(Camera->viewMatrix);
+}
+
+void GeoS::LookFrom(const CMatrix& view) {
+    ViewMatrix = view;
     VPMatrix.SMultM(ProjectionMatrix, ViewMatrix);
     viewMatrixInv = ViewMatrix;
     viewMatrixInv.Inverse();
@@ -93,13 +100,18 @@ void GeoS::SetCover(bool v, bool makeScreenShot, bool blurScreenShot) {
 }
 
 bool GeoS::MakeScreenShot(bool blurScreenShot) {
-    constexpr int kWidth = 512, kHeight = 256;  // the whole view is squeezed into it
-    if (!ScreenShotTexture) ScreenShotTexture = NewRenderTexture("screenshot", kWidth, kHeight);
-    if (blurScreenShot && !BlurBufferTexture)
-        BlurBufferTexture = NewRenderTexture("blur_buffer", kWidth, kHeight);
+    if (!ScreenShotTexture)
+        ScreenShotTexture = NewRenderTexture("screenshot", lScreenShotTextureWidth, lScreenShotTextureHeight);
+    if (blurScreenShot) MakeBlurBuffer();
     // After a loss it is not valid until its turn to be made again, and the frames wait for that.
     bMakeScreenShot = ScreenShotTexture->bValid || bTextureRestoreMode;
     return bMakeScreenShot;
+}
+
+void GeoS::MakeBlurBuffer() {
+    if (!BlurBufferTexture)
+        BlurBufferTexture =
+            NewRenderTexture("blur_buffer", lScreenShotTextureWidth, lScreenShotTextureHeight);
 }
 
 void GeoS::RenderScreenShot(Core* scene) {
@@ -112,6 +124,30 @@ void GeoS::RenderScreenShot(Core* scene) {
     if (bBlurScreenShot) BlurTexture(ScreenShotTexture, BlurBufferTexture);
     context3D->SetRenderToBackBuffer();
     ScreenShotTexture->bRendered = true;
+}
+
+// The tank's ground, 224 wide and 128 deep, from 140 above it.
+void GeoS::RenderShadowMap(Core* scene) {
+    MakeBlurBuffer();
+    ProjectionMatrix.BuildOrthoMatrix(224, 128, fNearZ, fFarZ);
+    LookFrom(CMatrix(-std::numbers::pi / 2, 0, 0, 0, 0, 140));
+    SetTextures();
+    context3D->SetRenderToTexture(ShadowMapTexture->HWTexture);
+    context3D->Clear(1, 1, 1, 1, 0);
+    SetTech(RectTextureTech);
+    lRenderMode = RENDER_MODE_DEPTH_MAP_Y;
+    if (scene) scene->Render();
+    lRenderMode = RENDER_MODE_DEFAULT;
+    SetTextures();
+    ClearVBuffers();
+    for (int i = 0; i < 2; ++i) BlurTexture(ShadowMapTexture, BlurBufferTexture);
+    context3D->SetRenderToBackBuffer();
+    ShadowMapTexture->bRendered = true;
+
+    // Whatever comes next finds the map on stage 0, and everything else as it was.
+    SetTech(RectTextureTech);
+    SetTextures(ShadowMapTexture->HWTexture);
+    BuildMatrices();
 }
 
 // Across into the buffer, then down and back. The caller sets the render target afterwards.

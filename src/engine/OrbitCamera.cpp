@@ -20,6 +20,12 @@ void ChangeScrollSpeed(double& speed, int direction, double dt) {
 
 }  // namespace
 
+OrbitCamera::OrbitCamera() {
+    HexmapPlane.normal.SetN(0, 1, 0);
+    HexmapPlane.d = 0;
+    SetTarget(0, -30, 0);
+}
+
 // --- The view
 
 void OrbitCamera::SetTarget(double x, double y, double z) {
@@ -54,11 +60,20 @@ void OrbitCamera::UpdateView() {
     viewMatrix.AppendRotation({0, 1, 0}, vAng.y * kUnit);
     viewMatrix.AppendRotation({1, 0, 0}, vAng.x * kUnit);
     viewMatrix.AppendTranslation(0, 0, -fCam2ObjDistance);
+
+    CMatrix(vAng.x, vAng.y, 0).Mult2Dest({0, 0, -fCam2ObjDistance}, vPos);
+    vPos.Add(vCameraTarget);
+    WorldMatrix.BuildViewMatrix(vPos, vCameraTarget, vUp);
+    DetHexmapCursorTarget();
+}
+
+void OrbitCamera::DetHexmapCursorTarget() {
+    if (bHexmapMode) HexmapPlane.Intersection(vPos, vTemp1, vHexmapCursorTarget);
 }
 
 // --- The pointer
 
-void OrbitCamera::MouseDown(double x, double y) {
+void OrbitCamera::StartDrag(double x, double y) {
     MouseMove(x, y);
     XAngLock = x;
     YAngLock = y;
@@ -67,16 +82,16 @@ void OrbitCamera::MouseDown(double x, double y) {
 }
 
 void OrbitCamera::MouseMove(double x, double y) {
-    constexpr double kTilt = 0.8;      // of the map
-    constexpr double kSense = 0.0025;  // angle for a pixel, twice as much sideways
+    constexpr double kTilt = 0.8;  // of the map
     lMouseX = ToInt(x);
     lMouseY = ToInt(y);
+    DetHexmapCursorTarget();
     if (!bMouseDown) return;
     if (bHexmapMode) {
         vAng.SetN(kTilt, 0, 0);
     } else {
-        vAng.x = vAngLock.x + (y - YAngLock) * kSense;
-        vAng.y = vAngLock.y + (x - XAngLock) * kSense * 2;
+        vAng.x = vAngLock.x + (y - YAngLock) * fSense;
+        vAng.y = vAngLock.y + (x - XAngLock) * fSense * fOrbitSense;
     }
     UpdateView();
 }

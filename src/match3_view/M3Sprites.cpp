@@ -20,6 +20,7 @@ M3Sprites::M3Sprites(GeoS& geo)
       MaskShader(geo.NewShader("aqua_particles_shards")) {}
 
 void M3Sprites::Add(const M3Sprite& sprite) {
+    if (geo.lRenderMode != RENDER_MODE_DEFAULT) return;
     if (!sprite.texture || !sprite.texture->bValid || (sprite.mask && !sprite.mask->bValid)) return;
     const int index = int(vertices.size() / kSpriteWords);
     if (index == Shapes::kQuads) return;

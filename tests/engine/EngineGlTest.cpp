@@ -217,3 +217,59 @@ TEST_F(EngineGlTest, ACoverShowsTheSceneAsItWas) {
     geo.Render(&scene, nullptr);
     EXPECT_EQ(gl.Pixel(100, 200), 0xFF00FF00);
 }
+
+TEST_F(EngineGlTest, AShadowMapShowsTheSceneFromAbove) {
+    // A mat over the ground, 20 high; the front of its triangles looks down.
+    class Mat : public Core {
+    public:
+        explicit Mat(GeoS& geo) : geo(geo) {}
+        void Render(bool) override {
+            const float corners[] = {46, 20, 22, 66, 20, 22, 66, 20, 42, 46, 20, 42};
+            const bool bMap = geo.lRenderMode == RENDER_MODE_DEPTH_MAP_Y;
+            const float black[] = {0, 0, 0, 1}, white[] = {1, 1, 1, 1};
+            const GpuVertexBuffer buffer = geo.context3D->CreateVertexBuffer(4, 3);
+            geo.context3D->UploadVertices(buffer, 0, corners);
+            geo.SetTech(geo.NewTech(bMap ? "aqua_depth" : "copy"));
+            geo.SetShader(geo.NewShader("aqua_solid_color"));
+            geo.SetVertexMatrix(0, geo.VPMatrix);
+            geo.SetStreams(buffer, {{0, 3}});
+            geo.context3D->SetFragmentConstants(0, bMap ? black : white);
+            geo.context3D->DrawTriangles(geo.RectIndexBuffer, 0, 2);
+        }
+        GeoS& geo;
+    };
+    class View : public Core {
+    public:
+        explicit View(GeoS& geo) : geo(geo) {}
+        void Render(bool) override {
+            geo.SetTech(geo.NewTech("copy"));
+            geo.SetTextures(geo.ShadowMapTexture->HWTexture);
+            geo.DisplayRect(0, 0, geo.lWidth, geo.lHeight, geo.NewShader("sprite_copy"), true);
+        }
+        GeoS& geo;
+    };
+    GeoS geo(machine, nullptr);
+    Mat mat(geo);
+    View view(geo);
+    geo.onContext3DCreate(*gl.gpu);
+    geo.Render(&mat, nullptr);
+    const Bitmap without = gl.gpu->ReadBackBuffer();
+    const CMatrix camera = geo.VPMatrix;
+
+    geo.ShadowMapTexture =
+        geo.NewRenderTexture("shadow_map", geo.lScreenShotTextureWidth, geo.lScreenShotTextureHeight);
+    for (int i = 0; i < 2; ++i) {
+        geo.Render(&mat, nullptr);
+        EXPECT_TRUE(std::ranges::equal(without.Bytes(), gl.gpu->ReadBackBuffer().Bytes()));
+    }
+    EXPECT_EQ(geo.VPMatrix, camera);
+
+    geo.Render(nullptr, &view);
+    gl.Save("engine_shadow_map");
+    EXPECT_EQ(gl.Pixel(600, 100), 0xFF000000);  // x 56 of +-112, z 32 of +-64
+    EXPECT_EQ(gl.Pixel(540, 100), 0xFFFFFFFF);
+    EXPECT_EQ(gl.Pixel(600, 300), 0xFFFFFFFF);
+    const uint32_t edge = gl.Pixel(564, 100) & 0xFF;  // 46 across
+    EXPECT_GT(edge, 60u);
+    EXPECT_LT(edge, 200u);
+}

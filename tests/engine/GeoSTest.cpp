@@ -7,6 +7,7 @@
 #include <numbers>
 
 #include "engine/GMesh.h"
+#include "engine/OrbitCamera.h"
 #include "platform/Codec.h"
 #include "platform/TestPlatform.h"
 #include "platform/TransportReal.h"
@@ -487,6 +488,23 @@ TEST_F(GeoSTest, ScreenAndWorldBelongTogether) {
     geo.World2Screen(point, x, y);
     EXPECT_NEAR(x, 500, 1e-6);
     EXPECT_NEAR(y, 700, 1e-6);
+}
+
+TEST_F(GeoSTest, ThePointerMovesTheCameraOnlyInADrag) {
+    const CMatrix before = geo.Camera->viewMatrix;
+    geo.onMouseDown(100, 100);
+    geo.onMouseMove(300.7, 200);
+    geo.onMouseUp(300.7, 200);
+    EXPECT_EQ(geo.Camera->viewMatrix, before);
+    EXPECT_EQ(geo.Camera->lMouseX, 300);
+
+    geo.Camera->StartDrag(100, 100);
+    geo.bCameraLock = true;
+    geo.onMouseMove(200, 100);
+    EXPECT_EQ(geo.Camera->viewMatrix, before);
+    geo.bCameraLock = false;
+    geo.onMouseMove(200, 100);
+    EXPECT_NE(geo.Camera->viewMatrix, before);
 }
 
 TEST_F(GeoSTest, APlacedModelHoldsItsHandleAndItsPlace) {

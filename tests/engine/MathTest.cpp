@@ -217,7 +217,7 @@ TEST(OrbitCamera, FollowsThePointer) {
     const CMatrix before = camera.viewMatrix;
     camera.MouseMove(500, 400);
     EXPECT_EQ(camera.viewMatrix, before);
-    camera.MouseDown(500, 400);
+    camera.StartDrag(500, 400);
     camera.MouseMove(500, 440);  // 40 pixels down: a tenth, which is 5 degrees
     EXPECT_NEAR(camera.viewMatrix.matrix[5], std::cos(5 * kPi / 180), 1e-12);
     camera.MouseMove(500, 400);
@@ -239,7 +239,7 @@ TEST(OrbitCamera, FollowsThePointer) {
     map.bHexmapMode = true;
     map.vHexmapAreaMin.SetN(-5, 0, -5);
     map.vHexmapAreaMax.SetN(5, 0, 5);
-    map.MouseDown(500, 400);
+    map.StartDrag(500, 400);
     map.MouseMove(503, 300);  // 3 pixels aside are no pull
     map.ProcessFrame(0.1, kWidth, kHeight);
     OrbitCamera expected;
@@ -249,6 +249,18 @@ TEST(OrbitCamera, FollowsThePointer) {
     map.MovTarget(100, 0, -100);
     expected.SetTarget(5, -30, -5);
     ExpectNear(place(map), place(expected));
+
+    // Half way from the camera's body, 30 above the ground, to a point as far below it
+    OrbitCamera cursor;
+    cursor.bHexmapMode = true;
+    cursor.vHexmapAreaMax.SetN(20, 0, 0);
+    cursor.vTemp1.SetN(40, -30, -50);
+    cursor.MovTarget(20, 60, 0);
+    ExpectNear(cursor.vPos, {20, 30, 150});
+    ExpectNear(cursor.vHexmapCursorTarget, {30, 0, 50});
+    CVector ahead;
+    cursor.WorldMatrix.Mult2Dest({20, 30, 0}, ahead);  // the target
+    ExpectNear(ahead, {0, 0, 150});
 }
 
 TEST(Quaternion, BlendsAndBecomesAMatrix) {
