@@ -282,14 +282,39 @@ void Shapes::DisplayArc(double x0, double y0, double width, double height, doubl
     if (arc >= 0.5) drawHalf(RectShaderArc, x0, arc - 0.5, {0, 1, 1, 0});
 }
 
-void Shapes::DisplayRect(double x0, double y0, double width, double height, GShader* shader, bool bSetUV,
-                         const RectUV& uv, double fTime, int buffer_w, int buffer_h) {
+int Shapes::NextRectQuad() {
     if (lRectQuad == kQuads) {
         lRectVertexBuffer = (lRectVertexBuffer + 1) % RectVertexBuffers.size();
         lRectQuad = 0;
     }
+    return lRectQuad++;
+}
+
+void Shapes::DisplayLine(double x0, double y0, double x1, double y1, double width) {
+    const double length = std::hypot(x1 - x0, y1 - y0);
+    if (!(length > 0)) return;
+    const double aside = width / 2 / length, dx = (y1 - y0) * aside, dy = (x0 - x1) * aside;
+    std::array<float, 4 * kQuadReals> quad{};
+    float* corner = quad.data();
+    for (const auto& [x, y] : {std::pair(x0 + dx, y0 + dy), std::pair(x0 - dx, y0 - dy),
+                               std::pair(x1 - dx, y1 - dy), std::pair(x1 + dx, y1 + dy)}) {
+        corner[0] = float(2 * x / lWidth - 1);
+        corner[1] = float(1 - 2 * y / lHeight);
+        corner += kQuadReals;
+    }
+    const int place = NextRectQuad();
     const GpuVertexBuffer buffer = RectVertexBuffers[lRectVertexBuffer];
-    const int quad = lRectQuad++;
+    context3D->UploadVertices(buffer, 4 * place, quad);
+    SetShader(RectShader);
+    SetStreams(buffer, {{0, 3}});
+    context3D->SetFragmentConstants(0, Color(fill.color));
+    Draw(RectIndexBuffer, 6 * place, 2);
+}
+
+void Shapes::DisplayRect(double x0, double y0, double width, double height, GShader* shader, bool bSetUV,
+                         const RectUV& uv, double fTime, int buffer_w, int buffer_h) {
+    const int quad = NextRectQuad();
+    const GpuVertexBuffer buffer = RectVertexBuffers[lRectVertexBuffer];
 
     const double w = buffer_w > 0 ? buffer_w : lWidth, h = buffer_h > 0 ? buffer_h : lHeight;
     const float left = float(2 * x0 / w - 1), right = float(2 * (x0 + width) / w - 1);

@@ -35,6 +35,7 @@ public:
     void DisplayRing(double x0, double y0, double width, double height);
     void DisplayArc(double x0, double y0, double width, double height, double ring_width,
                     double arc);  // clockwise from the top, 1 is the whole ring
+    void DisplayLine(double x0, double y0, double x1, double y1, double width = 1);  // for developers' views
 
     // One quad with a program of the caller's, who has bound its textures and set fragment constant 0.
     struct RectUV {
@@ -73,6 +74,7 @@ private:
         std::array<double, 4> positions{};
     };
     const GTexture* ValidTextureFill() const;
+    int NextRectQuad();  // its place in the current buffer
     void SetBox(double x0, double y0, double width, double height);
     void DrawRoundRect(double x0, double y0, double width, double height, double round_corner,
                        double fillHeight, uint32_t render_mask);
