@@ -25,9 +25,10 @@ void GMesh::SetGeometry(const std::string& filename, bool bChangePngToJpgA) {
         lRCMesh = geo.Models->LoadRCMesh(filename, nullptr, nullptr, bChangePngToJpgA);
 }
 
-void GMesh::SetGeometryFromByteData(std::shared_ptr<Bytes> bytes, const std::string& filename) {
+void GMesh::SetGeometryFromByteData(std::shared_ptr<Bytes> bytes, const std::string& filename,
+                                    bool bChangePngToJpgA) {
     ReleaseRCMesh();
-    if (geo.Models) lRCMesh = geo.Models->LoadRCMesh(filename, nullptr, std::move(bytes));
+    if (geo.Models) lRCMesh = geo.Models->LoadRCMesh(filename, nullptr, std::move(bytes), bChangePngToJpgA);
 }
 
 void GMesh::ReleaseRCMesh() {
@@ -58,6 +59,11 @@ void GMesh::UpdateWorldMatrix() {
     worldMatrix.AppendTranslation(vPos.x, vPos.y, vPos.z);
     worldMatrixInv = worldMatrix;
     worldMatrixInv.Inverse();
+}
+
+void GMesh::SetSubObjectsControlsList(int size) {
+    if (size < 0) size = geo.Models ? geo.Models->GetSubobjectsNum(lRCMesh) : 0;
+    SubObjectsControlsList.assign(size, {});
 }
 
 SubObjectControl* GMesh::GetSubObjectsControl(int index) {

@@ -22,14 +22,23 @@ struct SubObjectControl {
 
 class GMesh : public Core {
 public:
+    enum RenderMode {  // for subclasses that can be drawn in several ways
+        MESH_RENDER_MODE_DEFAULT,
+        MESH_RENDER_MODE_XRAY,
+        MESH_RENDER_MODE_ALPHA_CHANNEL,
+        MESH_RENDER_MODE_PROXY_GEOMETRY,
+    };
+
     explicit GMesh(GeoS& geo);
     ~GMesh() override;
 
     // What is drawn, and how
     void SetGeometry(const std::string& filename = "", bool bChangePngToJpgA = false);  // "": nothing
-    void SetGeometryFromByteData(std::shared_ptr<Bytes> bytes, const std::string& filename = "");
+    void SetGeometryFromByteData(std::shared_ptr<Bytes> bytes, const std::string& filename = "",
+                                 bool bChangePngToJpgA = false);
     void SetShader(std::string_view name);
     void SetTech(std::string_view name);
+    void SetRenderMode(RenderMode mode) { lRenderMode = mode; }
 
     // Where
     void SetPos(double x, double y, double z) { SetPosV({x, y, z}); }
@@ -37,7 +46,9 @@ public:
     void SetAng(double x, double y, double z);    // turned about x first, then y, then z
     void SetScale(double x, double y, double z);  // for subclasses: the world matrix has no scale
 
-    void SetSubObjectsControlsList(int size) { SubObjectsControlsList.assign(size, {}); }
+    // Controls of the model's parts, for subclasses that move them
+    void SetSubObjectsControlsList(int size = -1);  // -1: one for each part that the model has now
+    void ClearSubObjectsControlsList() { SubObjectsControlsList.clear(); }
     SubObjectControl* GetSubObjectsControl(int index);  // null outside the list
 
     void Render(bool bProcessList = true) override;
@@ -48,6 +59,7 @@ public:
     int lRCMesh = -1;  // -1: no model
     GShader* shader = nullptr;
     GTech* tech = nullptr;
+    RenderMode lRenderMode = MESH_RENDER_MODE_DEFAULT;
     CVector vPos, vAng, vScale{1, 1, 1};
     bool bScale = false;  // vScale isn't 1, 1, 1
     CMatrix worldMatrix, worldMatrixInv;

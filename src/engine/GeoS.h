@@ -159,6 +159,10 @@ public:
     bool bFPSUpdate = false;  // for one frame a second
     uint32_t dwFrame = 0;
 
+    // What ray tests cost, for developers
+    int dwRays = 0, dwTrianglesRay = 0;  // asked and tested since the last step
+    int dwBspSplits = 0;                 // triangles more, if the trees cut those that lie in two cells
+
     // Pointer
     bool bLMBOn = false;
     int lCursorX = 0, lCursorY = 0;

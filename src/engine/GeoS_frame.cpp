@@ -14,6 +14,7 @@ void GeoS::ProcessFrame() {
     if (const std::shared_ptr<CMusicPlayer> player = MusicPlayer) player->ProcessFrame(fDeltaTime);
     for (const auto& sound : RCSoundLib) sound->ProcessFrame(fDeltaTime);
     ++dwFrame;
+    dwRays = dwTrianglesRay = 0;
     bMouseMove = false;
     if (SoftKeyboardTextField && !pSoftKeyboardProcessor) OpenSoftKeyboard(false);  // its window has gone
     ProcessSequentialLoad(SequentialQueue);

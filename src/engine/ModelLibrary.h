@@ -24,7 +24,8 @@ public:
     virtual int LoadRCMesh(const std::string& filename, ModelCallback callback = nullptr,
                            std::shared_ptr<Bytes> bytes = nullptr, bool bChangePngToJpgA = false) = 0;
     virtual void ReleaseRCMesh(int handle) = 0;
-    virtual GRCMesh* GetRCMesh(int handle) = 0;  // null for no such handle
+    virtual GRCMesh* GetRCMesh(int handle) = 0;    // null for no such handle
+    virtual int GetSubobjectsNum(int handle) = 0;  // its parts; 0 until it has been read
     virtual void RenderRCMesh(int handle, GMesh& mesh) = 0;
 
     virtual AnimationTracks* LoadAnimation(const std::string& filename) = 0;
@@ -35,4 +36,7 @@ public:
     virtual void OnInit3D() = 0;                 // every model makes its GPU buffers anew
     virtual void ProcessAnimations() = 0;        // the first step of a frame: track files, then skeletons
     virtual void ProcessRCMeshOnLoadList() = 0;  // the last one: reads at most one model that has arrived
+
+    // Called by a model when its bytes have arrived
+    virtual void AddRCMeshToOnLoadProcessList(GRCMesh& model) = 0;
 };

@@ -4,10 +4,12 @@
 
 #include "base/Numbers.h"
 #include "engine/Parser.h"
+#include "platform/Log.h"
 
 void AnimationConfig::ProcessDataLoad() {
     if (bDataLoaded || !DLoaderA.bLoaded) return;
     LoadData(*DLoaderA.bdata);
+    DLoaderA.bdata = nullptr;
     bDataLoaded = true;
 }
 
@@ -21,6 +23,9 @@ void AnimationConfig::LoadData(std::span<const uint8_t> data) {
     static constexpr std::pair<std::string_view, std::string AnimationState::*> texts[] = {
         {"file", &AnimationState::sFile}, {"gaestate", &AnimationState::sGaeState}};
 
+    if (bLoaded) return;
+    Trace("load ac started...");
+    bLoaded = true;
     Parser parser;
     parser.Load(data);
     while (!parser.IsEOF()) {
@@ -42,6 +47,10 @@ void AnimationConfig::LoadData(std::span<const uint8_t> data) {
             state.TrackEvents.push_back({std::move(name), ToInt(parser.GetNumber())});
         }
     }
+}
+
+const AnimationState* AnimationConfig::GetStateN(int index) const {
+    return index >= 0 && index < GetStatesNum() ? &States[index] : nullptr;
 }
 
 const AnimationState* AnimationConfig::GetState(std::string_view name) const {

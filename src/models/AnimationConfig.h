@@ -34,12 +34,16 @@ public:
     explicit AnimationConfig(GeoS& geo) : DLoaderA(geo) {}
 
     void Load(const std::string& filename) { DLoaderA.Load(filename); }
-    void ProcessDataLoad();  // every frame, until the states are there
-    void LoadData(std::span<const uint8_t> data);
+    void ProcessDataLoad();                        // every frame, until the states are there
+    void LoadData(std::span<const uint8_t> data);  // once
+    bool IsLoaded() const { return bLoaded; }
 
+    int GetStatesNum() const { return int(States.size()); }
+    const AnimationState* GetStateN(int index) const;             // null: there is none
     const AnimationState* GetState(std::string_view name) const;  // null: there is none
 
-    bool bDataLoaded = false;
+    bool bLoaded = false;
+    bool bDataLoaded = false;  // from the file
     std::vector<AnimationState> States;
 
 private:

@@ -9,11 +9,11 @@ static std::string ReadText(ByteReader& reader) {
 
 bool AttributeList::Read(ByteReader& reader, uint32_t count) {
     constexpr int kSmallest = 10;  // two sizes and two terminating bytes
-    Attr.clear();
     if (!reader.Holds(count, kSmallest)) return false;
-    for (uint32_t i = 0; i < count && !reader.IsCut(); ++i) {
-        std::string name = ReadText(reader);
-        Attr.push_back({std::move(name), ReadText(reader)});
+    SetAttributesNum(int(count));
+    for (ATTRIBUTE& attribute : Attr) {
+        attribute.Name = ReadText(reader);
+        attribute.Value = ReadText(reader);
     }
     return !reader.IsCut();
 }
@@ -24,9 +24,14 @@ int AttributeList::FindAttr(std::string_view name) const {
     return -1;
 }
 
-const std::string* AttributeList::GetAttrString(std::string_view name) const {
+const ATTRIBUTE* AttributeList::GetAttr(std::string_view name) const {
     const int i = FindAttr(name);
-    return i < 0 ? nullptr : &Attr[i].Value;
+    return i < 0 ? nullptr : &Attr[i];
+}
+
+const std::string* AttributeList::GetAttrString(std::string_view name) const {
+    const ATTRIBUTE* attribute = GetAttr(name);
+    return attribute ? &attribute->Value : nullptr;
 }
 
 int AttributeList::GetAttrInt(std::string_view name) const {

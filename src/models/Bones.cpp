@@ -8,21 +8,20 @@
 #include "models/AnimationTracks.h"
 #include "platform/Log.h"
 
-void Bones::SetAnimationTracks(AnimationTracks* tracks) {
-    anim = tracks;
-}
-
 void Bones::Release() {
     // The lists keep their memory for the next owner, who sets them all up again.
     bReleased = true;
     bProcedureAnimation = bBonesSetup = false;
     bPlay = true;
+    bUseCache = false;
     dwBonesNum = 0;
     tracksfile = nullptr;
     anim = nullptr;
     dwFrame = dwNextFrame = 0;
     fNextFrameDelta = fDeltaFrame = 0;
     fScale = 1;
+    vPos = vAng = {};
+    WorldMatrix.SetIdentity();
     animconfig = nullptr;
     bConfigProcessed = false;
     CurrentState = nullptr;
@@ -49,7 +48,7 @@ void Bones::ProcessFrame() {
         if (frames > 0) FrameAdvance(frames);  // may change the state, and its speed
         if (fFramePeriod > 0) fNextFrameDelta = fDeltaFrame / fFramePeriod;
     }
-    CalcBonesTree(dwFrame, fNextFrameDelta, dwNextFrame);
+    if (!bUseCache) UpdateBonesTree();
 }
 
 // --- Setup
@@ -63,7 +62,7 @@ void Bones::SetAnimation(const TracksFile& tracks) {
     SetParents();
     iStartFrame = 0;
     iEndFrame = tracks.dwFramesNum;
-    if (bProcedureAnimation) CalcBonesTree(dwFrame, fNextFrameDelta, dwNextFrame);
+    if (bProcedureAnimation) UpdateBonesTree();
     bBonesSetup = dwBonesNum > 0;
 }
 

@@ -22,8 +22,8 @@ public:
     explicit Bones(GeoS& geo) : geo(geo) {}
 
     // From the library's pool and back into it
-    void SetAnimationTracks(
-        AnimationTracks* tracks);  // has its bones from the frame on in which they are read
+    void SetAnimationTracks(AnimationTracks* tracks) { anim = tracks; }
+    bool IsLoaded() const { return tracksfile != nullptr; }  // from the frame on in which the file is read
     void Release();
     void ProcessFrame();  // takes the tracks when they have arrived; plays them
 
@@ -42,16 +42,28 @@ public:
     // Playing
     void SetFps(double fps);
     void SetFrame(int frame);
+    void UpdateBonesTree() { CalcBonesTree(dwFrame, fNextFrameDelta, dwNextFrame); }
     void SetScale(double scale) { fScale = scale; }  // lengthens the way from bone to bone
     // Named states. "idle" is the first one, if the bones are there before the states.
     void SetAnimationConfig(const AnimationConfig* config) { animconfig = config; }
     void SetState(std::string_view name);
     void SetStateX(std::string_view name, int first, int end);  // a range without a configuration
 
+    // A place of the whole skeleton, for whoever draws with it: the bones' own matrices don't contain it.
+    void SetPosV(const CVector& pos) { vPos = pos, WorldMatrix.BuildMatrixV(vAng, vPos); }
+    void SetPos(double x, double y, double z) { SetPosV({x, y, z}); }
+    void SetAngV(const CVector& ang) { vAng = ang, WorldMatrix.BuildMatrixV(vAng, vPos); }
+    void SetAng(double x, double y, double z) { SetAngV({x, y, z}); }
+
+    // For developers: every bone with its axes and the way to its parent, over the finished frame. The matrix
+    // leads from the owner's space to the screen.
+    void Render(const CMatrix& viewProjection) const;
+
     bool bReleased = false;  // free in the pool
     bool bProcedureAnimation = false;
     bool bBonesSetup = false;  // has its bones
     bool bPlay = true;
+    bool bUseCache = false;  // the frames go on, but the bones stay as they are
     int dwBonesNum = 0;
     const TracksFile* tracksfile = nullptr;
     int dwFrame = 0, dwNextFrame = 0;    // shown, and blended toward
@@ -59,6 +71,8 @@ public:
     int iStartFrame = 0, iEndFrame = 0;  // the range that is played, without its end
     double fScale = 1;
     std::vector<TrackEvent> TrackEvents;  // of the current state
+    CVector vPos, vAng;
+    CMatrix WorldMatrix;
 
 private:
     void SetAnimation(const TracksFile& tracks);

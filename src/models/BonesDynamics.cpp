@@ -4,14 +4,30 @@
 
 #include "models/Bones.h"
 
-void BoneNodeDynamics::ProcessFrame(const BoneNodeDynamics& parent, double time, double flexibility,
-                                    const CVector& force) {
-    vPos.Add(force);
-    CVector toParent = parent.vPos;
+// --- One bone
+
+void BoneNodeDynamics::SetPos(const CVector& pos) {
+    vPos = pos;
+    WorldMatrix.SetPos(pos);
+}
+
+void BoneNodeDynamics::SetWorldMatrix(const CMatrix& matrix) {
+    WorldMatrix = matrix;
+    matrix.GetPos(vPos);
+}
+
+void BoneNodeDynamics::KeepDistance(const CVector& parent) {
+    CVector toParent = parent;
     toParent.Sub(vPos);
     const double distance = toParent.Normalize();
     toParent.Mult(distance - fParentLen);
     vPos.Add(toParent);
+}
+
+void BoneNodeDynamics::ProcessFrame(const BoneNodeDynamics& parent, double time, double flexibility,
+                                    const CVector& force) {
+    vPos.Add(force);
+    KeepDistance(parent.vPos);
 
     CVector toRest;
     parent.WorldMatrix.Mult2Dest(vPosOrg, toRest);
@@ -27,18 +43,41 @@ void BoneNodeDynamics::ProcessFrame(const BoneNodeDynamics& parent, double time,
     WorldMatrix.SetPos(vPos);
 }
 
-void BonesDynamics::Add(int bone, const CVector& fromParent) {
+void BoneNodeDynamics::ProcessFrame_Old(const BoneNodeDynamics& parent, double time, double flexibility,
+                                        const CVector& force) {
+    const CVector up(0, -1, 0);
+    vPos.Add(force);
+    KeepDistance(parent.vPos);
+
+    CVector inParent, turned;
+    parent.WorldMatrix.MultInv2Dest(vPos, inParent);
+    CMatrix turn;
+    turn.BuildFromVector(inParent, {}, up);
+    Quaternion now, toRest = qAng;
+    now.SetByMatrix(turn);
+    toRest.Sub(now);
+    toRest.Mult(time * (30 * flexibility + Quaternion::Cosomega(now, qAng) + 1));
+    toRest.GetMatrix(turn);
+    turn.Mult2Dest(inParent, turned);
+    parent.WorldMatrix.Mult2Dest(turned, vPos);
+
+    WorldMatrix.BuildFromVector(vPos, parent.vPos, up);
+    WorldMatrix.SetPos(vPos);
+}
+
+// --- The chain
+
+void BonesDynamics::Add(int bone, const Quaternion& atRest, const CVector& fromParent) {
     BoneNodeDynamics node;
     node.lBoneIndex = bone;
+    node.qAng = atRest;
     node.vPosOrg = node.vPos = fromParent;
-    if (!List.empty()) node.fParentLen = fromParent.Len();
+    if (!List.empty()) node.fParentLen = node.fParentLenOrg = fromParent.Len();
     List.push_back(node);
 }
 
 void BonesDynamics::UpdateRoot(const Bones& skeleton) {
-    if (List.empty()) return;
-    List[0].WorldMatrix = skeleton.GetBoneMatrix(List[0].lBoneIndex);
-    List[0].WorldMatrix.GetPos(List[0].vPos);
+    if (!List.empty()) List[0].SetWorldMatrix(skeleton.GetBoneMatrix(List[0].lBoneIndex));
 }
 
 // Long frames are cut, so that the chain swings alike on fast and slow machines.
@@ -63,13 +102,24 @@ double BonesDynamics::GetLen() const {
     return length;
 }
 
+bool BonesDynamics::GetBoneAngles(int node, CVector& angles) const {
+    if (node < 0 || size_t(node) >= List.size()) return false;
+    List[node].WorldMatrix.GetAngles(angles);
+    return true;
+}
+
 void BonesDynamics::SetScale(double scale) {
-    for (size_t i = 1; i < List.size(); ++i) List[i].fParentLen = List[i].vPosOrg.Len() * scale;
+    for (BoneNodeDynamics& node : List) node.SetScale(scale);
+}
+
+void BonesDynamics::SetRootBonePos(const CVector& pos) {
+    if (!List.empty()) List[0].SetPos(pos);
 }
 
 void BonesDynamics::OffsetBones(const CVector& way) {
     for (BoneNodeDynamics& node : List) {
-        node.vPos.Add(way);
-        node.WorldMatrix.Move(way.x, way.y, way.z);
+        CVector pos = node.vPos;
+        pos.Add(way);
+        node.SetPos(pos);
     }
 }

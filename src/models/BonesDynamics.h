@@ -11,30 +11,55 @@
 #include <vector>
 
 #include "engine/CMatrix.h"
+#include "engine/Quaternion.h"
 
 class Bones;
 
-struct BoneNodeDynamics {
+class BoneNodeDynamics {
+public:
     // The pull, 10 x flexibility a second, covers part of the way to the rest place.
     void ProcessFrame(const BoneNodeDynamics& parent, double time, double flexibility, const CVector& force);
 
-    int lBoneIndex = 0;     // in the skeleton
-    CVector vPosOrg;        // from the bone before it, at rest
-    double fParentLen = 0;  // its distance from that bone, as it is kept
+    // Earlier steps, to compare with: they turn the bone about its parent toward its angle at rest, which
+    // goes well only near it.
+    void ProcessFrame_Old(const BoneNodeDynamics& parent, double time, double flexibility,
+                          const CVector& force);
+    void ProcessFrame_old2(const BoneNodeDynamics& parent, double time, double flexibility,
+                           const CVector& force) {
+        ProcessFrame_Old(parent, time, flexibility, force);
+    }
+
+    void SetWorldMatrix(const CMatrix& matrix);
+    void SetPos(const CVector& pos);
+    void SetScale(double scale) { fParentLen = fParentLenOrg * scale; }
+
+    int lBoneIndex = 0;                        // in the skeleton
+    Quaternion qAng;                           // at rest
+    CVector vPosOrg;                           // from the bone before it, at rest
+    double fParentLen = 0, fParentLenOrg = 0;  // its distance from that bone as it is kept, and at rest
     CVector vPos;
     CMatrix WorldMatrix;
+
+private:
+    void KeepDistance(const CVector& parent);
 };
 
 class BonesDynamics {
 public:
-    void Add(int bone, const CVector& fromParent);  // hangs from the one added before it
-    void UpdateRoot(const Bones& skeleton);         // the first bone is where the skeleton has it
-    void ProcessFrame(double time);                 // seconds
+    void Add(int bone, const Quaternion& atRest, const CVector& fromParent);  // hangs from the one before
+    void UpdateRoot(const Bones& skeleton);  // the first bone is where the skeleton has it
+    void ProcessFrame(double time);          // seconds
 
     int GetRootBoneIndex() const { return List.empty() ? -1 : List[0].lBoneIndex; }
-    double GetLen() const;  // at rest
+    double GetLen() const;                                // at rest
+    bool GetBoneAngles(int node, CVector& angles) const;  // false: there is no such bone
+
     void SetScale(double scale);
+    void SetRootBonePos(const CVector& pos);
     void OffsetBones(const CVector& way);
+    void SetMoveRigidForce(const CVector& direction, double force) {
+        vMoveDirection = direction, fMoveDirRigidForce = force;
+    }
 
     std::vector<BoneNodeDynamics> List;
     double fRootFlexVal = 1;   // how fast the chain straightens; from 5 on it is stiff

@@ -5,11 +5,28 @@
 #include "models/ByteReader.h"
 
 struct CHUNK {
-    enum Type : uint32_t {
-        GEOMETRY_OBJECT_HEADER = 1,  // the parts of a model
-        GEOMETRY_SUBOBJECT = 2,      // one of them, inside chunk 1
-        DUMMY = 6,                   // a named point
-        BONESANIMATION_HEADER = 9,   // the tracks of a skeleton
+    enum Type : uint32_t {  // those without a remark are passed over
+        UNKNOWN,
+        GEOMETRY_OBJECT_HEADER,  // the parts of a model
+        GEOMETRY_SUBOBJECT,      // one of them, inside the chunk of all parts
+        MATERIAL,
+        TEXTURE,
+        LIGHT,
+        DUMMY,  // a named point
+        PORTAL,
+        PARTICLES_HEADER,
+        BONESANIMATION_HEADER,  // the tracks of a skeleton
+        CAMERATRACK_HEADER,
+        MOVIE,
+        MOVIE_FRAMES_AREA,
+        PARTICLEFLOW_HEADER,
+        MORPHTRACK,
+        GEOMETRY_OBJECT_LINKTABLE,
+        GEOMETRY_SUBOBJECT_TANGENT,
+        MESH,
+        MESHGROUP,
+        MESHMORPH,
+        BSP,
     };
 
     // False: the data end here.

@@ -4,9 +4,13 @@ static CVector From(const CVector& a, const CVector& b) {
     return {b.x - a.x, b.y - a.y, b.z - a.z};
 }
 
+void Vector3DCross(CVector& out, const CVector& a, const CVector& b) {
+    out.Cross(a, b);
+}
+
 CVector TriangleNormal(const CVector& a, const CVector& b, const CVector& c) {
     CVector normal;
-    normal.Cross(From(a, b), From(a, c));
+    Vector3DCross(normal, From(a, b), From(a, c));
     return normal;
 }
 

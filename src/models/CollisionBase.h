@@ -25,4 +25,5 @@ public:
 bool CrossTriangle(const CVector& origin, const CVector& direction, const CVector& a, const CVector& b,
                    const CVector& c, double& t);
 
+void Vector3DCross(CVector& out, const CVector& a, const CVector& b);
 CVector TriangleNormal(const CVector& a, const CVector& b, const CVector& c);  // as long as twice its area

@@ -2,21 +2,39 @@
 
 #include <algorithm>
 
+#include "base/Numbers.h"
+#include "base/Random.h"
+#include "engine/GeoS.h"
 #include "models/CollisionBase.h"
+#include "models/TriangleCut.h"
 
 // --- Building
 
-void CollisionNode::FitBox(std::span<const int> indexes) {
+void CollisionNode::BuildBox(std::span<const int> indexes) {
     if (indexes.empty()) return;
     _v_min = _v_max = soup.vertexes[indexes[0]];
     for (const int index : indexes) {
         _v_min.Min(soup.vertexes[index]);
         _v_max.Max(soup.vertexes[index]);
     }
+    vOBSCenter = _v_min;
+    vOBSCenter.Add(_v_max);
+    vOBSCenter.Mult(0.5);
+    fOBSRadius = vOBSCenter.Dist(_v_min);
 }
 
-void CollisionNode::Build(std::span<const int> indexes, int depth) {
-    if (rules.bFitted) FitBox(indexes);
+// The tree doesn't cut triangles: this tells what that would cost.
+void CollisionNode::CountSplit(std::span<const int> triangle) const {
+    PlaneBase plane;
+    plane.normal.*axis = 1;
+    plane.d = -cut;
+    geo.dwBspSplits += PiecesMore(ClassifyTriangle(
+        plane, {soup.vertexes[triangle[0]], soup.vertexes[triangle[1]], soup.vertexes[triangle[2]]}));
+}
+
+void CollisionNode::Build(std::span<const int> indexes, Random& colors, int depth) {
+    dwColor = uint32_t(ToInt(colors.Next() * 255 * 255));
+    if (rules.bFitted) BuildBox(indexes);
     if (depth + 1 >= rules.depth_limit || int(indexes.size() / 3) <= rules.triangles_limit) {
         node_indexes.assign(indexes.begin(), indexes.end());
         return;
@@ -36,13 +54,14 @@ void CollisionNode::Build(std::span<const int> indexes, int depth) {
         const bool isBefore = !isBeyond && all([this](double at) { return at <= cut; });
         if (!isBefore) positive.insert(positive.end(), triangle.begin(), triangle.end());
         if (!isBeyond) negative.insert(negative.end(), triangle.begin(), triangle.end());
+        if (rules.bFitted) CountSplit(triangle);
     }
     const auto child = [&](std::vector<int>& list, CVector CollisionNode::*side) {
-        std::unique_ptr<CollisionNode> node(new CollisionNode(soup, rules));
+        std::unique_ptr<CollisionNode> node(new CollisionNode(geo, soup, rules));
         node->_v_min = _v_min;
         node->_v_max = _v_max;
         (*node.*side).*axis = cut;
-        node->Build(list, depth + 1);
+        node->Build(list, colors, depth + 1);
         return node;
     };
     posChild = child(positive, &CollisionNode::_v_min);
@@ -52,18 +71,35 @@ void CollisionNode::Build(std::span<const int> indexes, int depth) {
 // --- Rays
 
 double CollisionNode::Ray(const CVector& from, const CVector& to) const {
+    ++geo.dwRays;
+    return Walk(from, to);
+}
+
+// Of the whole line through both points
+bool CollisionNode::RaySphereTest(const CVector& from, const CVector& to) const {
+    CVector way = to, fromCenter = from;
+    way.Sub(from);
+    fromCenter.Sub(vOBSCenter);
+    const double a = way.Len2(), b = 2 * fromCenter.Dot(way), c = fromCenter.Len2() - fOBSRadius * fOBSRadius;
+    return b * b - 4 * a * c >= 0;
+}
+
+double CollisionNode::Walk(const CVector& from, const CVector& to) const {
+    if (rules.bFitted && !RaySphereTest(from, to)) return -1;
     for (const auto side : {&CVector::x, &CVector::y, &CVector::z})
         if (std::max(from.*side, to.*side) < _v_min.*side || std::min(from.*side, to.*side) > _v_max.*side)
             return -1;
     if (IsLeaf()) return RayT(from, {to.x - from.x, to.y - from.y, to.z - from.z});
 
     const bool isBeyond = from.*axis >= cut, endsBeyond = to.*axis >= cut;
-    const double t = (isBeyond ? posChild : negChild)->Ray(from, to);
+    const double t = (isBeyond ? posChild : negChild)->Walk(from, to);
     if (t >= 0 || isBeyond == endsBeyond) return t >= 0 ? t : -1;
-    return std::max((isBeyond ? negChild : posChild)->Ray(from, to), -1.0);
+    return std::max((isBeyond ? negChild : posChild)->Walk(from, to), -1.0);
 }
 
 double CollisionNode::RayT(const CVector& origin, const CVector& direction) const {
+    dwTFrame = geo.dwFrame;
+    geo.dwTrianglesRay += int(node_indexes.size() / 3);
     double nearest = -1;
     bool isHit = false;
     for (size_t i = 0; i < node_indexes.size(); i += 3) {
@@ -80,16 +116,21 @@ double CollisionNode::RayT(const CVector& origin, const CVector& direction) cons
 
 // --- The two kinds
 
-CollisionBspNodeX::CollisionBspNodeX(const TriangleSoup& soup)
-    : CollisionNode(soup, {.depth_limit = 8, .triangles_limit = 20, .bFitted = true, .bFrontOnly = true}) {
-    Build(soup.indexes);
+CollisionBspNodeX::CollisionBspNodeX(GeoS& geo, const TriangleSoup& soup)
+    : CollisionNode(geo, soup,
+                    {.depth_limit = 8, .triangles_limit = 20, .bFitted = true, .bFrontOnly = true}) {
+    Random colors(1);
+    Build(soup.indexes, colors);
 }
 
-CollisionMatrixNode::CollisionMatrixNode(const TriangleSoup& soup, const CVector& min, const CVector& max)
-    : CollisionNode(soup, {.depth_limit = 15, .triangles_limit = 0, .bFitted = false, .bFrontOnly = false}) {
+CollisionMatrixNode::CollisionMatrixNode(GeoS& geo, const TriangleSoup& soup, const CVector& min,
+                                         const CVector& max)
+    : CollisionNode(geo, soup,
+                    {.depth_limit = 15, .triangles_limit = 0, .bFitted = false, .bFrontOnly = false}) {
     _v_min = min;
     _v_max = max;
-    Build(soup.indexes);
+    Random colors(1);
+    Build(soup.indexes, colors);
 }
 
 static void PushOut(const CollisionNode& node, CVector& point, CVector& force, double strength) {

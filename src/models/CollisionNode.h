@@ -9,6 +9,10 @@
 #include <vector>
 
 #include "engine/CVector.h"
+#include "engine/PlaneBase.h"
+
+class GeoS;
+class Random;
 
 struct TriangleSoup {
     std::vector<CVector> vertexes;
@@ -20,6 +24,11 @@ public:
     // The first crossing from `from` (0) to `to` (1); -1: none. Cells are asked from near to far, and the
     // first one with a crossing ends the search: it may hold a triangle whose crossing lies beyond it.
     double Ray(const CVector& from, const CVector& to) const;
+
+    // For developers, over the finished frame: the cells and, of the tree that fits them, the triangles that
+    // rays were tested against just now. RenderT draws the triangles of one cell.
+    void Render() const;
+    void RenderT() const;
 
     bool IsLeaf() const { return !posChild; }
 
@@ -34,28 +43,38 @@ protected:
         bool bFitted;         // cells are as large as their triangles need, else half of the cell before
         bool bFrontOnly;      // triangles are crossed only from the side that their normal points to
     };
-    CollisionNode(const TriangleSoup& soup, const Rules& rules) : soup(soup), rules(rules) {}
+    CollisionNode(GeoS& geo, const TriangleSoup& soup, const Rules& rules)
+        : geo(geo), soup(soup), rules(rules) {}
 
-    void Build(std::span<const int> indexes, int depth = 0);
+    void Build(std::span<const int> indexes, Random& colors, int depth = 0);
 
 private:
-    void FitBox(std::span<const int> indexes);
+    void BuildBox(std::span<const int> indexes);
+    void CountSplit(std::span<const int> triangle) const;
+    double Walk(const CVector& from, const CVector& to) const;
+    bool RaySphereTest(const CVector& from, const CVector& to) const;
     double RayT(const CVector& origin, const CVector& direction) const;
 
+    GeoS& geo;                 // counts the tests
     const TriangleSoup& soup;  // outlives the tree
     const Rules rules;
     double CVector::*axis = nullptr;
     double cut = 0;
+    CVector vOBSCenter;  // the ball around a fitted cell
+    double fOBSRadius = 0;
+
+    uint32_t dwColor = 0xFFFF00;    // in the developers' view
+    mutable uint32_t dwTFrame = 0;  // in which its triangles were tested last
 };
 
 class CollisionBspNodeX : public CollisionNode {
 public:
-    explicit CollisionBspNodeX(const TriangleSoup& soup);
+    CollisionBspNodeX(GeoS& geo, const TriangleSoup& soup);
 };
 
 class CollisionMatrixNode : public CollisionNode {
 public:
-    CollisionMatrixNode(const TriangleSoup& soup, const CVector& min, const CVector& max);
+    CollisionMatrixNode(GeoS& geo, const TriangleSoup& soup, const CVector& min, const CVector& max);
 
     // A point in a cell with triangles moves away from the middle of the cell; the way is added to the force.
     void ProcessCollision(CVector& point, CVector& force, double strength) const;

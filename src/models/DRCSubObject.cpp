@@ -7,13 +7,16 @@
 #include "models/Bones.h"
 
 void DRCSubObject::OnInit3D() {
-    VertexBuffer = {};
+    VertexBuffer = UVLM_VertexBuffer = {};
     IndexBuffer = {};
     if (!geo.context3D || VertexBufferData.empty() || Indexs.empty()) return;
     VertexBuffer = geo.CreateVertexBuffer(int(VertexBufferData.size() / kVertexReals), kVertexReals);
     IndexBuffer = geo.CreateIndexBuffer(int(Indexs.size()));
     if (VertexBuffer) geo.context3D->UploadVertices(VertexBuffer, 0, VertexBufferData);
     if (IndexBuffer) geo.context3D->UploadIndices(IndexBuffer, 0, Indexs);
+    if (UVLM_Data.empty()) return;
+    UVLM_VertexBuffer = geo.CreateVertexBuffer(int(UVLM_Data.size() / 2), 2);
+    if (UVLM_VertexBuffer) geo.context3D->UploadVertices(UVLM_VertexBuffer, 0, UVLM_Data);
 }
 
 void DRCSubObject::SetBones(const Bones* skeleton) {
@@ -92,19 +95,20 @@ void DRCSubObject::SortTriangles() {
         QSortByVertexColor(block.lOffset, block.lOffset + block.lTrianglesNum - 1);
 }
 
-int DRCSubObject::SortKey(int triangle) const {
-    return VertexColor[Indexs[triangle * 3]] + 2 * VertexColor[Indexs[triangle * 3 + 1]];
-}
-
-// Largest key first. The order of equal keys is part of how models are made, so no other sort will do.
-void DRCSubObject::QSortByVertexColor(int l, int r) {
+// Largest key first; a triangle's key is that of its first vertex and twice that of its second. The order of
+// equal keys is part of how models are made, so no other sort will do.
+template <class Key>
+static void QSort(std::vector<uint16_t>& indices, int l, int r, const Key& ofVertex) {
+    const auto keyOf = [&](int triangle) {
+        return ofVertex(indices[triangle * 3]) + 2 * ofVertex(indices[triangle * 3 + 1]);
+    };
     while (l < r) {
         int left = l, right = r, pivot = (l + r) / 2;
         while (left < right) {
-            const int key = SortKey(pivot);
-            while (left < pivot && SortKey(left) >= key) ++left;
-            while (right > pivot && SortKey(right) <= key) --right;
-            std::swap_ranges(&Indexs[left * 3], &Indexs[left * 3] + 3, &Indexs[right * 3]);
+            const auto key = keyOf(pivot);  // "not less" and "not more" get past what is not a number
+            while (left < pivot && !(keyOf(left) < key)) ++left;
+            while (right > pivot && !(keyOf(right) > key)) --right;
+            std::swap_ranges(&indices[left * 3], &indices[left * 3] + 3, &indices[right * 3]);
             if (left == pivot)
                 pivot = right;
             else if (right == pivot)
@@ -112,11 +116,21 @@ void DRCSubObject::QSortByVertexColor(int l, int r) {
         }
         // The smaller side by a call, the larger one by going on: the stack stays shallow.
         if (pivot - l < r - pivot) {
-            QSortByVertexColor(l, pivot - 1);
+            QSort(indices, l, pivot - 1, ofVertex);
             l = pivot + 1;
         } else {
-            QSortByVertexColor(pivot + 1, r);
+            QSort(indices, pivot + 1, r, ofVertex);
             r = pivot - 1;
         }
     }
+}
+
+void DRCSubObject::QSortByVertexColor(int l, int r) {
+    QSort(Indexs, l, r, [this](int vertex) { return int(VertexColor[vertex]); });
+}
+
+void DRCSubObject::ZQSortAxis(int axis, int firstTriangle, int lastTriangle) {
+    QSort(Indexs, firstTriangle, lastTriangle,
+          [&](int vertex) { return VertexBufferData[size_t(vertex) * kVertexReals + axis]; });
+    if (IndexBuffer) geo.context3D->UploadIndices(IndexBuffer, 0, Indexs);
 }

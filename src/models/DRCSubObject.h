@@ -20,7 +20,17 @@ class GeoS;
 class TracksFile;
 
 struct GEOMETRY_SUBOBJECT_HEADER {
-    static constexpr uint32_t VT_N_DIFF_UV = 6;  // the one vertex type that is read
+    enum VertexTypes : uint32_t {  // only one of them is read
+        VT_BASE,
+        VT_DIFF,
+        VT_DIFF_UV,
+        VT_UV,
+        VT_N,
+        VT_N_DIFF,
+        VT_N_DIFF_UV,
+        VT_N_UV,
+        VT_N_DIFF_SPEC_UV,
+    };
 
     void Read(ByteReader& reader);
 
@@ -44,10 +54,10 @@ public:
     static constexpr int kVertexReals = 12, kNormal = 3, kUV = 6, kSkin = 8;
     static constexpr int kFirstBoneConstant = 7;
 
-    explicit DRCSubObject(GeoS& geo) : geo(geo) {}
+    DRCSubObject(GeoS& geo, int index) : lSubObject(index), geo(geo) {}
 
-    // Pictures lie in the given folder. With bChangePngToJpgA a PNG is read as a JPEG for the colours and one
-    // for the alpha. False: cut short, or not to be used.
+    // Pictures lie in the given folder; "": the data folder itself. With bChangePngToJpgA a PNG is read as a
+    // JPEG for the colours and one for the alpha. False: cut short, or not to be used.
     bool Read(ByteReader& reader, const std::string& folder, bool bChangePngToJpgA);
 
     // A skeleton moves the part: bones find each other by name, and one without a partner follows bone 0.
@@ -61,6 +71,11 @@ public:
 
     void SetCollision();  // a copy of the triangles for ray tests, made once
 
+    // Puts triangles into another drawing order: those first whose first two vertices lie farthest along x, y
+    // or z (axis 0 to 2).
+    void ZQSortAxis(int axis, int firstTriangle, int lastTriangle);
+
+    const int lSubObject;  // its place in the model's file
     std::string sName;
     bool bRender = true;
     GEOMETRY_SUBOBJECT_HEADER gsh;
@@ -74,6 +89,13 @@ public:
 
     GTexture* Texture = nullptr;                // with one material
     std::vector<DRCMaterialBlock> MBlocksList;  // with several
+
+    // The light that falls on it, painted by the modeller: loaded for whoever draws it, which no program
+    // does.
+    GTexture* TextureLM = nullptr;
+    std::vector<DRCMaterialBlock> MBlocksListLM;
+    std::vector<float> UVLM_Data;  // two for each vertex, or none
+    GpuVertexBuffer UVLM_VertexBuffer;
 
     const Bones* bones = nullptr;
     std::vector<std::string> BonesNames;
@@ -93,10 +115,10 @@ private:
     void ReadSkin(ByteReader& reader, const Skin& skin, float* vertex) const;
     bool ReadTriangles(ByteReader& reader);
     bool ReadBones(ByteReader& reader, int count);
-    void SkipMoreData(ByteReader& reader) const;
+    bool LoadUVData(ByteReader& reader);
+    void LoadMorphFrames(ByteReader& reader) const;
     void SortTriangles();
     void QSortByVertexColor(int l, int r);
-    int SortKey(int triangle) const;
 
     GeoS& geo;
     std::vector<uint8_t> VertexColor;         // triangles with high ones are drawn first

@@ -41,7 +41,8 @@ bool DRCSubObject::Read(ByteReader& reader, const std::string& folder, bool bCha
     if (skin.WeightsOnVertex > 4) skin.WeightsOnVertex = 0;
     if (!ReadVertexs(reader, skin) || !ReadTriangles(reader) || !ReadBones(reader, skin.BonesNum))
         return false;
-    SkipMoreData(reader);
+    if (!LoadUVData(reader)) return false;
+    LoadMorphFrames(reader);
     if (reader.IsCut()) return false;
 
     ReadMaterials(folder, bChangePngToJpgA);
@@ -139,9 +140,18 @@ bool DRCSubObject::ReadBones(ByteReader& reader, int count) {
     return !reader.IsCut();
 }
 
-void DRCSubObject::SkipMoreData(ByteReader& reader) const {
-    for (const char* pairs : {"lmuvdata", "bumpuvdata", "detailuvdata"})
-        reader.Skip(uint64_t(GetAttrCount(pairs)) * 8);
+// Of the further picture coordinates only those of the lightmap are kept.
+bool DRCSubObject::LoadUVData(ByteReader& reader) {
+    constexpr int kPair = 8;
+    const int pairs = GetAttrCount("lmuvdata");
+    if (!reader.Holds(pairs, kPair)) return false;
+    UVLM_Data.resize(size_t(pairs) * 2);
+    for (float& real : UVLM_Data) real = reader.F32();
+    for (const char* more : {"bumpuvdata", "detailuvdata"}) reader.Skip(uint64_t(GetAttrCount(more)) * kPair);
+    return true;
+}
+
+void DRCSubObject::LoadMorphFrames(ByteReader& reader) const {
     reader.Skip(uint64_t(GetAttrCount("morph_frames")) * gsh.VertexsNum * 12);
 }
 
@@ -158,16 +168,18 @@ static std::string PictureName(const std::string& folder, std::string value) {
 }
 
 void DRCSubObject::ReadMaterials(const std::string& folder, bool bChangePngToJpgA) {
-    const auto load = [&](const std::string& attribute, bool bJpgA) -> GTexture* {
+    const auto load = [&](const std::string& attribute, bool bJpgA = false) -> GTexture* {
         const std::string* value = GetAttrString(attribute);
         if (!value || value->empty()) return nullptr;
-        const std::string name = PictureName(folder, *value);
+        const std::string name = PictureName(folder.empty() ? "" : folder + "/", *value);
         if (!bJpgA || GetFilenameExtension(name) != "png") return geo.LoadTexture(name, true);
         return geo.LoadTexture(DelFilenameExtension(name) + ".jpga", true);
     };
-    const int materials = GetAttrCount("materials_num");
+    // Each material has an attribute, so a damaged count can't ask for more.
+    const int materials = std::min(GetAttrCount("materials_num"), int(Attr.size()));
     if (materials <= 1) {
         Texture = load("material0_diffuse", bChangePngToJpgA);
+        TextureLM = load("material0_lightmap");
         return;
     }
     int offset = 0;
@@ -175,7 +187,8 @@ void DRCSubObject::ReadMaterials(const std::string& folder, bool bChangePngToJpg
     for (int i = 0; i < materials && offset < all; ++i) {
         const std::string material = "material" + std::to_string(i);
         const int triangles = std::min(GetAttrCount(material + "_triangles_num"), all - offset);
-        MBlocksList.push_back({load(material + "_diffuse", false), offset, triangles});
+        MBlocksList.push_back({load(material + "_diffuse"), offset, triangles});
+        MBlocksListLM.push_back({load(material + "_lightmap"), offset, triangles});
         offset += triangles;
     }
 }

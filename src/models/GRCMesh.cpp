@@ -5,6 +5,19 @@
 #include "engine/GMesh.h"
 #include "engine/GeoS.h"
 
+void GRCMesh::LoadMesh(const std::string& filename, const std::string& texturePath) {
+    sFileName = filename;
+    sSpecialTexturePath = texturePath;
+    geo.LoadFile(filename, [this](std::shared_ptr<Bytes> bytes) { onDataLoad(std::move(bytes)); });
+}
+
+void GRCMesh::onDataLoad(std::shared_ptr<Bytes> bytes) {
+    bGeometryLoadError = !bytes;
+    if (!bytes) return;
+    LoadedFileData = std::move(bytes);
+    geo.Models->AddRCMeshToOnLoadProcessList(*this);
+}
+
 void GRCMesh::PushCallBack(Callback callback) {
     if (!callback) return;
     if (bGeometryLoaded)
@@ -15,7 +28,10 @@ void GRCMesh::PushCallBack(Callback callback) {
 
 void GRCMesh::onDataLoad_Phase2(const Bytes& bytes) {
     bGeometryLoaded = Parse(ByteReader(bytes));
-    if (!bGeometryLoaded) return;
+    if (bGeometryLoaded) CallOnLoadCallback();
+}
+
+void GRCMesh::CallOnLoadCallback() {
     for (const Callback& callback : std::exchange(onLoadCallback, {})) callback(*this);
 }
 
@@ -37,10 +53,13 @@ bool GRCMesh::Parse(ByteReader reader) {
     return true;
 }
 
-bool GRCMesh::ReadSubobjects(ByteReader& reader) {
+std::string GRCMesh::PathOnly() const {
+    if (!sSpecialTexturePath.empty()) return sSpecialTexturePath;
     const size_t slash = sFileName.find_last_of("/\\");
-    const std::string folder =
-        slash == std::string::npos || slash == 0 ? "" : sFileName.substr(0, slash) + "/";
+    return slash == std::string::npos ? "" : sFileName.substr(0, slash);
+}
+
+bool GRCMesh::ReadSubobjects(ByteReader& reader) {
     const uint32_t count = reader.U32();
     if (!reader.Holds(count, sizeof(CHUNK))) return false;
     SubObjectsNum = int(count);
@@ -51,8 +70,8 @@ bool GRCMesh::ReadSubobjects(ByteReader& reader) {
             reader.Skip(chunk.ChunkSize);
             continue;
         }
-        auto part = std::make_unique<DRCSubObject>(geo);
-        if (!part->Read(reader, folder, bChangePngToJpgA)) return false;
+        auto part = std::make_unique<DRCSubObject>(geo, int(i));
+        if (!part->Read(reader, PathOnly(), bChangePngToJpgA)) return false;
         Subobjects.push_back(std::move(part));
     }
     return !reader.IsCut();

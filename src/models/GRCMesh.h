@@ -1,5 +1,5 @@
-// One model file: its parts and its named points. The library shares it by name, hands it the bytes when they
-// arrive, and has it read them on a later frame.
+// One model file: its parts and its named points. The library shares it by name, and has it read its bytes on
+// a frame after they have arrived.
 #pragma once
 
 #include <functional>
@@ -16,14 +16,18 @@ struct SubObjectControl;
 
 class GRCMesh {
 public:
-    GRCMesh(GeoS& geo, int handle, std::string filename, bool bChangePngToJpgA)
-        : lRCMesh(handle), sFileName(std::move(filename)), bChangePngToJpgA(bChangePngToJpgA), geo(geo) {}
+    GRCMesh(GeoS& geo, int handle) : lRCMesh(handle), geo(geo) {}
+
+    // Its pictures lie beside the model, or in a folder of their own.
+    void LoadMesh(const std::string& filename, const std::string& texturePath = "");
+    void onDataLoad(std::shared_ptr<Bytes> bytes);  // null: the file didn't come
+    void onDataLoad_Phase2(const Bytes& bytes);     // reads it
+    void OnInit3D();
 
     // Callbacks get the model once it has been read: now, or later in the order in which they came.
     using Callback = std::function<void(GRCMesh&)>;
     void PushCallBack(Callback callback);
-    void onDataLoad_Phase2(const Bytes& bytes);  // reads the file
-    void OnInit3D();
+    void CallOnLoadCallback();
 
     // Draws all parts, or one, for a placed model whose program and render-state set are bound
     void Render(GMesh& mesh) const;
@@ -33,8 +37,8 @@ public:
     const CLocator* GetLocator(std::string_view attribute, std::string_view value, int first = 0) const;
 
     const int lRCMesh;  // its handle
-    const std::string sFileName;
-    const bool bChangePngToJpgA;  // PNG pictures are read as JPEG ones with a second one for the alpha
+    std::string sFileName, sSpecialTexturePath;
+    bool bChangePngToJpgA = false;  // PNG pictures are read as JPEG ones with a second one for the alpha
     int lReferenceNum = 0;
     bool bGeometryLoaded = false;
     bool bGeometryLoadError = false;        // the file didn't come
@@ -47,6 +51,7 @@ public:
 private:
     bool Parse(ByteReader reader);
     bool ReadSubobjects(ByteReader& reader);
+    std::string PathOnly() const;  // where its pictures lie
 
     GeoS& geo;
     std::vector<Callback> onLoadCallback;

@@ -10,7 +10,9 @@ class OBB {
 public:
     static constexpr int VMIN = 0, VMAX = 4;  // places of the smallest and the largest corner
 
+    void Copy(const OBB& other) { *this = other; }
     void Set(const CVector& min, const CVector& max);
+    void Update();  // after a change of these two corners: the other six
     void BuildByVertexs(std::span<const float> reals) { BuildByVertexsWO(reals); }
     void BuildByVertexsWO(std::span<const float> reals, int stride = 3);  // a point at each `stride` reals
 
@@ -21,7 +23,4 @@ public:
     double Ray(const CVector& from, const CVector& to, const CMatrix& world) const;
 
     std::array<CVector, 8> Vertexs;
-
-private:
-    void Update();  // the other six corners
 };

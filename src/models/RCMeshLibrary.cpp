@@ -23,34 +23,39 @@ int RCMeshLibrary::LoadRCMesh(const std::string& filename, ModelCallback callbac
         return (*found)->lRCMesh;
     }
     const int handle = int(RCMeshList.size());
-    GRCMesh& model =
-        *RCMeshList.emplace_back(std::make_unique<GRCMesh>(geo, handle, filename, bChangePngToJpgA));
+    GRCMesh& model = *RCMeshList.emplace_back(std::make_unique<GRCMesh>(geo, handle));
+    model.bChangePngToJpgA = bChangePngToJpgA;
     model.PushCallBack(std::move(callback));
     model.lReferenceNum = 1;
     if (bytes) {
-        onDataLoad(model, std::move(bytes));
+        model.sFileName = filename;
+        model.onDataLoad(std::move(bytes));
     } else {
-        geo.LoadFile(filename, [this, &model](std::shared_ptr<Bytes> file) { onDataLoad(model, file); });
+        model.LoadMesh(filename);
     }
     return handle;
 }
 
-void RCMeshLibrary::onDataLoad(GRCMesh& model, std::shared_ptr<Bytes> bytes) {
-    model.bGeometryLoadError = !bytes;
-    if (!bytes) return;
-    model.LoadedFileData = std::move(bytes);
-    RCMeshOnLoadList.push_back(&model);
+void RCMeshLibrary::AddRCMeshToOnLoadProcessList(GRCMesh& model) {
+    const auto& list = RCMeshOnLoadList;
+    if (std::find(list.begin(), list.end(), &model) == list.end()) RCMeshOnLoadList.push_back(&model);
 }
 
 void RCMeshLibrary::ProcessRCMeshOnLoadList() {
     if (RCMeshOnLoadList.empty()) return;
     GRCMesh& model = *RCMeshOnLoadList.back();
     RCMeshOnLoadList.pop_back();
-    model.onDataLoad_Phase2(*std::exchange(model.LoadedFileData, nullptr));
+    const std::shared_ptr<Bytes> bytes = std::exchange(model.LoadedFileData, nullptr);
+    if (!model.bGeometryLoaded) model.onDataLoad_Phase2(*bytes);
 }
 
 GRCMesh* RCMeshLibrary::GetRCMesh(int handle) {
     return handle >= 0 && size_t(handle) < RCMeshList.size() ? RCMeshList[handle].get() : nullptr;
+}
+
+int RCMeshLibrary::GetSubobjectsNum(int handle) {
+    const GRCMesh* model = GetRCMesh(handle);
+    return model ? int(model->Subobjects.size()) : 0;
 }
 
 void RCMeshLibrary::ReleaseRCMesh(int handle) {

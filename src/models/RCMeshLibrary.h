@@ -18,6 +18,7 @@ public:
                    std::shared_ptr<Bytes> bytes = nullptr, bool bChangePngToJpgA = false) override;
     void ReleaseRCMesh(int handle) override;
     GRCMesh* GetRCMesh(int handle) override;
+    int GetSubobjectsNum(int handle) override;
     void RenderRCMesh(int handle, GMesh& mesh) override;
 
     AnimationTracks* LoadAnimation(const std::string& filename) override;
@@ -27,10 +28,9 @@ public:
     void OnInit3D() override;
     void ProcessAnimations() override;
     void ProcessRCMeshOnLoadList() override;
+    void AddRCMeshToOnLoadProcessList(GRCMesh& model) override;
 
 private:
-    void onDataLoad(GRCMesh& model, std::shared_ptr<Bytes> bytes);
-
     GeoS& geo;
     std::vector<std::unique_ptr<GRCMesh>> RCMeshList;  // a handle is a place in it
     std::vector<std::unique_ptr<AnimationTracks>> AnimationList;

@@ -39,6 +39,18 @@ TriangleSide ClassifyTriangle(const PlaneBase& plane, const Triangle& triangle) 
     return inside == 1 ? TriangleSide::OneInside : TriangleSide::TwoInside;
 }
 
+int PiecesMore(TriangleSide side) {
+    switch (side) {
+        case TriangleSide::OneInside:
+        case TriangleSide::TwoInside:
+            return 2;
+        case TriangleSide::ThroughCorner:
+            return 1;
+        default:
+            return 0;
+    }
+}
+
 std::vector<Triangle> SplitTriangle(const PlaneBase& plane, const Triangle& triangle) {
     const TriangleSide side = ClassifyTriangle(plane, triangle);
     if (side == TriangleSide::Positive || side == TriangleSide::Negative) return {};

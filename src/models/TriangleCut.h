@@ -16,6 +16,7 @@ enum class TriangleSide {
 using Triangle = std::array<CVector, 3>;
 
 TriangleSide ClassifyTriangle(const PlaneBase& plane, const Triangle& triangle);
+int PiecesMore(TriangleSide side);  // triangles that a cut adds
 
 // The pieces on the positive side come first; all face as the triangle does. None when it isn't cut.
 std::vector<Triangle> SplitTriangle(const PlaneBase& plane, const Triangle& triangle);

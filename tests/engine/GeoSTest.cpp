@@ -518,12 +518,14 @@ TEST_F(GeoSTest, APlacedModelHoldsItsHandleAndItsPlace) {
         void ReleaseRCMesh(int handle) override { calls += "-" + std::to_string(handle); }
         void RenderRCMesh(int handle, GMesh&) override { calls += "*" + std::to_string(handle); }
         GRCMesh* GetRCMesh(int) override { return nullptr; }
+        int GetSubobjectsNum(int) override { return 0; }
         AnimationTracks* LoadAnimation(const std::string&) override { return nullptr; }
         Bones* NewBones(const std::string&) override { return nullptr; }
         void ReleaseBones(Bones*) override {}
         void OnInit3D() override {}
         void ProcessAnimations() override {}
         void ProcessRCMeshOnLoadList() override {}
+        void AddRCMeshToOnLoadProcessList(GRCMesh&) override {}
         std::string& calls;
     };
     std::string calls;

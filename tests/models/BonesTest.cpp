@@ -150,8 +150,9 @@ namespace {
 
 BonesDynamics Spine(int bones) {
     BonesDynamics chain;
-    for (int i = 0; i < bones; ++i) chain.Add(i, {i ? 1.0 : 0.0, 0, 0});
-    chain.List[0].WorldMatrix.SetIdentity();
+    Quaternion atRest;
+    atRest.SetByAng(0, 0, 0);
+    for (int i = 0; i < bones; ++i) chain.Add(i, atRest, {i ? 1.0 : 0.0, 0, 0});
     return chain;
 }
 
@@ -195,4 +196,17 @@ TEST(BonesDynamics, LongFramesAreCutAndStiffChainsDontBend) {
     stiff.ProcessFrame(0.02);
     EXPECT_NEAR(Gap(stiff, 1), 0, 1e-12);
     EXPECT_NEAR(Gap(stiff, 2), 0, 1e-12);
+}
+
+TEST(BonesDynamics, EarlierStepsHoldTheRestPose) {
+    BonesDynamics chain = Spine(2);
+    BoneNodeDynamics& node = chain.List[1];
+    CMatrix alongX;
+    alongX.BuildFromVector({1, 0, 0}, {}, {0, -1, 0});
+    node.qAng.SetByMatrix(alongX);
+    for (int i = 0; i < 50; ++i) node.ProcessFrame_Old(chain.List[0], 0.02, 1, {});
+    EXPECT_NEAR(node.vPos.Dist({1, 0, 0}), 0, 1e-9);
+    node.SetPos({std::cos(0.3), std::sin(0.3), 0});
+    node.ProcessFrame_old2(chain.List[0], 0.02, 1, {});
+    EXPECT_LT(node.vPos.y, std::sin(0.3));  // back towards it
 }

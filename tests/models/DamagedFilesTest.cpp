@@ -75,7 +75,7 @@ TEST(DamagedFiles, AreReadOrRefused) {
         skeleton.SetAnimationTracks(&tracks);
         for (int frame = 0; frame < 3; ++frame) skeleton.ProcessFrame();
 
-        GRCMesh damaged(geo, 0, "a/b", false);
+        GRCMesh damaged(geo, 0);
         damaged.onDataLoad_Phase2(Damaged(model, random));
         ++(damaged.bGeometryLoaded ? read : refused);
         for (const auto& part : damaged.Subobjects) {

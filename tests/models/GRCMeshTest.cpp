@@ -108,6 +108,50 @@ TEST_F(Models, PicturesLieBesideTheModel) {
     }
 }
 
+TEST_F(Models, LightmapsAreReadWithTheirCoordinates) {
+    PartFile file = Triangle();
+    file.triangles = {{0, 1, 2}, {1, 2, 0}};
+    file.attributes = {{"materials_num", "2"},
+                       {"material1_lightmap", "light.tga"},
+                       {"material0_triangles_num", "1"},
+                       {"material1_triangles_num", "1"},
+                       {"lmuvdata", "3"},
+                       {"bumpuvdata", "1"}};
+    for (int i = 0; i < 8; ++i) file.moreReals.push_back(i);
+    const GRCMesh& model = Read(ModelFile({file}));
+    ASSERT_TRUE(model.bGeometryLoaded);
+    const DRCSubObject& part = *model.Subobjects[0];
+    EXPECT_EQ(part.UVLM_Data, (std::vector<float>{0, 1, 2, 3, 4, 5}));
+    EXPECT_TRUE(part.UVLM_VertexBuffer);
+    ASSERT_EQ(part.MBlocksListLM.size(), 2u);
+    EXPECT_EQ(part.MBlocksListLM[0].Texture, nullptr);
+    EXPECT_EQ(part.MBlocksListLM[1].Texture->sFilename, "fish/light.png");
+    EXPECT_EQ(part.MBlocksListLM[1].lOffset, 1);
+}
+
+TEST_F(Models, TrianglesCanBeSortedAlongAnAxis) {
+    PartFile file = Triangle();
+    file.vertices = {{3, 0, 0}, {1, 5, 0}, {2, 1, 0}};
+    file.triangles = {{0, 1, 2}, {1, 2, 0}, {2, 0, 1}};  // x: 5, 5, 8; y: 10, 7, 1
+    DRCSubObject& part = *Read(ModelFile({file})).Subobjects[0];
+    part.ZQSortAxis(0, 0, 2);
+    EXPECT_EQ(part.Indexs[0], 2);
+    part.ZQSortAxis(1, 0, 2);
+    EXPECT_EQ(FirstVertices(part), (std::vector{0, 1, 2}));
+}
+
+TEST_F(Models, PicturesCanHaveAFolderOfTheirOwn) {
+    PartFile file = Triangle();
+    file.attributes = {{"material0_diffuse", "skin.png"}};
+    machine.transport.files["fish/a.model"] = ModelFile({file});
+    GRCMesh model(geo, 0);
+    model.LoadMesh("fish/a.model", "winter");
+    LetFilesArrive();
+    library->ProcessRCMeshOnLoadList();
+    ASSERT_TRUE(model.bGeometryLoaded);
+    EXPECT_EQ(model.Subobjects[0]->Texture->sFilename, "winter/skin.png");
+}
+
 TEST_F(Models, WhatIsNoPartIsPassedOver) {
     ByteWriter out;
     out.U32(17).U32(3).U8(1).U8(2).U8(3);  // a chunk that nobody knows
@@ -129,7 +173,7 @@ TEST_F(Models, WhatIsNoPartIsPassedOver) {
     GMesh mesh(geo);
     EXPECT_EQ(GetSubObjectsControlByAttr(mesh, "name", "body"), nullptr);
     mesh.SetGeometry(model.sFileName);
-    mesh.SetSubObjectsControlsList(1);
+    mesh.SetSubObjectsControlsList();
     EXPECT_EQ(GetSubObjectsControlByAttr(mesh, "name", "body"), mesh.GetSubObjectsControl(0));
     EXPECT_EQ(GetSubObjectsControlByAttr(mesh, "name", "head"), nullptr);
     ASSERT_TRUE(model.GetLocator("tip", "x"));
@@ -141,6 +185,9 @@ TEST_F(Models, DamagedPartsLeaveTheModelUnread) {
     PartFile badIndex = Triangle(), badType = Triangle();
     badIndex.triangles = {{0, 1, 3}};
     badType.type = 5;
+    PartFile manyMaterials = Triangle();
+    manyMaterials.attributes = {{"materials_num", "2000000000"}};
+    EXPECT_LE(Read(ModelFile({manyMaterials})).Subobjects[0]->MBlocksList.size(), 1u);
     Bytes cut = ModelFile({Triangle()});
     cut.pop_back();
     Bytes huge = ModelFile({Triangle()});

@@ -20,6 +20,7 @@ struct PartFile {
     std::vector<std::vector<int>> triangles;
     std::vector<std::string> bones;
     uint32_t type = 6;
+    std::vector<double> moreReals = {};  // at the end
 
     void Write(ByteWriter& out) const {
         const size_t chunk = out.BeginChunk(CHUNK::GEOMETRY_SUBOBJECT);
@@ -38,6 +39,7 @@ struct PartFile {
             out.Text(bone);
             out.Reals32(std::vector<double>{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1});
         }
+        out.Reals32(moreReals);
         out.EndChunk(chunk);
     }
 };

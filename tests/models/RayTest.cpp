@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "base/Random.h"
+#include "engine/GeoS.h"
 #include "models/CollisionBase.h"
 #include "models/CollisionNode.h"
 #include "models/OBB.h"
 #include "models/TriangleCut.h"
+#include "platform/TestPlatform.h"
 
 namespace {
 
@@ -61,6 +63,11 @@ TEST(BoxRay, CrossesTheFirstFaceInItsOrder) {
 
 namespace {
 
+struct CollisionTrees : testing::Test {
+    TestPlatform machine;
+    GeoS geo{machine, nullptr};
+};
+
 // A floor of small squares in waves, as seen from above
 TriangleSoup Waves(int side) {
     TriangleSoup soup;
@@ -77,14 +84,14 @@ TriangleSoup Waves(int side) {
 
 }  // namespace
 
-TEST(CollisionTrees, FindTheSameAsATestOfAllTriangles) {
+TEST_F(CollisionTrees, FindTheSameAsATestOfAllTriangles) {
     const TriangleSoup soup = Waves(16);
     CollisionBase all;
     all.vertexes_n = soup.vertexes;
     all.indexes = soup.indexes;
     all.numTriangle = int(soup.indexes.size() / 3);
-    const CollisionBspNodeX bsp(soup);
-    const CollisionMatrixNode matrix(soup, {0, 0, -2}, {16, 16, 2});
+    const CollisionBspNodeX bsp(geo, soup);
+    const CollisionMatrixNode matrix(geo, soup, {0, 0, -2}, {16, 16, 2});
     ASSERT_FALSE(bsp.IsLeaf());
 
     Random random(3);
@@ -104,24 +111,51 @@ TEST(CollisionTrees, FindTheSameAsATestOfAllTriangles) {
     EXPECT_GT(hits, 400);
 }
 
-TEST(CollisionTrees, StopAtTheirLimits) {
+TEST_F(CollisionTrees, StopAtTheirLimits) {
     TriangleSoup point{{{1, 1, 1}}, std::vector<int>(21 * 3, 0)};
     const CollisionNode* node = nullptr;
-    const CollisionBspNodeX tree(point);
+    const CollisionBspNodeX tree(geo, point);
     int depth = 0;
     for (node = &tree; !node->IsLeaf(); node = node->posChild.get(), ++depth)
         EXPECT_TRUE(node->negChild->node_indexes.empty());
     EXPECT_EQ(depth, 7);
     EXPECT_EQ(node->node_indexes.size(), 63u);
     point.indexes.resize(20 * 3);
-    EXPECT_TRUE(CollisionBspNodeX(point).IsLeaf());
-    EXPECT_EQ(CollisionBspNodeX(TriangleSoup()).Ray({0, 0, 0}, {1, 1, 1}), -1);
+    EXPECT_TRUE(CollisionBspNodeX(geo, point).IsLeaf());
+    EXPECT_EQ(CollisionBspNodeX(geo, TriangleSoup()).Ray({0, 0, 0}, {1, 1, 1}), -1);
 }
 
-TEST(CollisionTrees, PushPointsOutOfCellsThatHoldSomething) {
+TEST_F(CollisionTrees, TellWhatTheyDid) {
+    const TriangleSoup soup = Waves(15);
+    const CollisionBspNodeX tree(geo, soup);
+    EXPECT_GT(geo.dwBspSplits, 0);
+    tree.Ray({3.5, 3.5, 9}, {3.5, 3.5, -9});
+    EXPECT_EQ(geo.dwRays, 1);
+    const int tested = geo.dwTrianglesRay;
+    EXPECT_TRUE(tested > 0 && tested < 100) << tested;  // of 450
+
+    // The picture: all cells, and for a moment the triangles that were tested
+    geo.onContext3DCreate(machine.stage.gpu);
+    geo.Render(nullptr, nullptr);  // looks at them
+    const auto lines = [&] {
+        machine.stage.gpu.Reset();
+        tree.Render();
+        return machine.stage.gpu.draws.size();
+    };
+    for (int i = 0; i < 3; ++i) geo.ProcessFrame();
+    const size_t cells = lines();
+    EXPECT_GT(cells, 200u);
+    tree.Ray({3.5, 3.5, 9}, {3.5, 3.5, -9});
+    EXPECT_EQ(lines(), cells + 3 * geo.dwTrianglesRay);
+    for (int i = 0; i < 3; ++i) geo.ProcessFrame();
+    EXPECT_EQ(lines(), cells);
+    EXPECT_EQ(geo.dwRays + geo.dwTrianglesRay, 0);
+}
+
+TEST_F(CollisionTrees, PushPointsOutOfCellsThatHoldSomething) {
     // One triangle in the first of the smallest cells, which are 1 x 1 x 2
     const TriangleSoup soup{{{0.1, 0.1, 0.1}, {0.9, 0.1, 0.1}, {0.1, 0.9, 0.1}}, {0, 1, 2}};
-    const CollisionMatrixNode tree(soup, {0, 0, 0}, {32, 32, 32});
+    const CollisionMatrixNode tree(geo, soup, {0, 0, 0}, {32, 32, 32});
     const auto pushed = [&](const CVector& from) {
         CVector point = from, force;
         tree.ProcessCollision(point, force, 1);

@@ -102,7 +102,7 @@ private:
             Quaternion rotation;
             CVector place;
             bones->GetBoneTrackQuaternion(rotation, place, bone, 0);
-            chain.Add(bone, place);
+            chain.Add(bone, rotation, place);
             spine.push_back(bone);
         }
         for (int bone; (bone = bones->GetBoneIndex("topfin_" + std::to_string(topFins.size()))) >= 0;)
