@@ -27,7 +27,8 @@ void Vuda::ProcessFrame(bool) {
     ProcessDBLoadXML();
     ProcessDailyGift();
 
-    if (!bFontTextureLoaded && FontTexture && FontTexture->bValid && geo.fmsdf && geo.fmsdf->bLoaded) {
+    const bool bFontLoaded = geo.bFontSdfMode ? geo.fmsdf && geo.fmsdf->bLoaded : geo.fm != nullptr;
+    if (!bFontTextureLoaded && FontTexture && FontTexture->bValid && bFontLoaded) {
         bFontTextureLoaded = true;
         Update();
     }

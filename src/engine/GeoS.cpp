@@ -61,7 +61,7 @@ void GeoS::SetLang(const std::string& lang_id, std::function<void()> onUpdate) {
 }
 
 void GeoS::InitFontmap() {
-    if (pNewFont) fmsdf = pNewFont(*this);
+    if (pInitFontmap) pInitFontmap();
 }
 
 // --- Log

@@ -32,6 +32,7 @@ class CollisionBase;
 class CollisionBspNodeX;
 class CollisionMatrixNode;
 class FontSdf;
+class Fontmap;
 class ItemDesc;
 class OrbitCamera;
 
@@ -143,7 +144,7 @@ public:
     std::function<void(int)> pOnMouseWheel;
 
     // What the engine asks of those above it; the start sets them.
-    std::function<std::shared_ptr<FontSdf>(GeoS&)> pNewFont;  // made, and told to load
+    std::function<void()> pInitFontmap;  // makes the fonts below
     std::function<void(const std::string& lang_id, std::function<void()> onLoaded)> pSwitchDictionary;
     std::function<void(const TextInput&, const RECT& place)> pDrawTextInput;  // white, in the middle
 
@@ -171,7 +172,8 @@ public:
     // Roots, fonts, models
     std::shared_ptr<Core> ui;  // the root window
     std::shared_ptr<Core> scene;
-    std::shared_ptr<FontSdf> fmsdf;
+    std::shared_ptr<FontSdf> fmsdf;          // with bFontSdfMode; may still be loading
+    std::shared_ptr<Fontmap> fm, fm_shadow;  // without, once they have been drawn
     std::unique_ptr<OrbitCamera> Camera;
     bool bCameraLock = false;              // the pointer's moves don't reach the camera
     std::unique_ptr<ModelLibrary> Models;  // null: a run without models

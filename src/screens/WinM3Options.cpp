@@ -6,6 +6,7 @@
 #include "engine/GeoS.h"
 #include "screens/ScreenLook.h"
 #include "server/IServer.h"
+#include "ui/Fontmap.h"
 #include "ui/WinButton.h"
 
 namespace {
@@ -119,6 +120,10 @@ void WinM3Options::OnButtonClick(WinG* win) {
         game.MessageBox(game.GetString("sid_leaderboard_info"), "close_message_box");
     else if (command == "export_db_xml")
         game.SaveDB(game.ExportDB());
+    else if (command == "export_font_image" && geo.fm)
+        geo.fm->ExportImage(geo.platform.storage);
+    else if (command == "export_font_layout" && geo.fm)
+        geo.fm->ExportFontLayout(geo.platform.storage);
     else if (command == "edit_level")
         pVudaOnButtonClick(win);
 }

@@ -2,20 +2,35 @@
 
 #include "engine/GeoS.h"
 #include "platform/Clock.h"
+#include "ui/FontSdf.h"
 #include "ui/Fontmap.h"
 #include "ui/WinText.h"
 
 namespace {
 
-std::shared_ptr<FontSdf> NewFont(GeoS& geo) {
-    if (!geo.bFontSdfMode) {
-        auto font = std::make_shared<Fontmap>(geo);
-        font->Load(geo.sLanguageID);
-        return font;
-    }
-    auto font = std::make_shared<FontSdf>(geo);
-    font->Load("interface/font.sdf");
-    return font;
+// The letters are drawn from the distance font, so they come once that has loaded.
+void MakeFontmaps(GeoS& geo) {
+    const auto source = std::make_shared<FontSdf>(geo);
+    source->Load("interface/font.sdf");
+    geo.LoadFile("interface/font_sdf.png", [&geo, source](const std::shared_ptr<Bytes>& bytes) {
+        const auto distances = bytes ? Bitmap::Decode(*bytes) : std::nullopt;
+        if (!distances) return;
+        source->PushCallBack([&geo, distances](const FontSdf& font) {
+            const auto make = [&](bool bShadow, const char* texture) {
+                auto map = std::make_shared<Fontmap>(font, *distances, bShadow, geo.sLanguageID);
+                map->Texture = geo.NewTexture(texture, map->FontBitmap, false, true);
+                return map;
+            };
+            geo.fm = make(false, "font0");
+            geo.fm_shadow = make(true, "font0shadow");
+        });
+    });
+}
+
+void MakeFonts(GeoS& geo) {
+    if (!geo.bFontSdfMode) return MakeFontmaps(geo);
+    geo.fmsdf = std::make_shared<FontSdf>(geo);
+    geo.fmsdf->Load("interface/font.sdf");
 }
 
 void DrawCursor(WinText& text, const TextInput& input, double left) {
@@ -46,7 +61,7 @@ void DrawTextInput(WinText& text, const TextInput& input, const RECT& place) {
 }  // namespace
 
 void ConnectUi(GeoS& geo) {
-    geo.pNewFont = NewFont;
+    geo.pInitFontmap = [&geo] { MakeFonts(geo); };
     geo.pDrawTextInput = [&geo, text = Weak<WinText>()](const TextInput& input, const RECT& place) mutable {
         auto* root = static_cast<WinG*>(geo.ui.get());
         if (!text && root) text = root->NewChild<WinText>();

@@ -24,8 +24,8 @@ FontSymDesc ReadSym(const uint8_t* record) {
 
 void FontSdf::Load(const std::string& filename) {
     sFileName = filename;
-    Texture = HaloTexture = geo.LoadTexture("interface/font_sdf.png");
-    geo.LoadFile(filename, [font = weak_from_this()](const std::shared_ptr<Bytes>& bytes) {
+    Texture = geo.LoadTexture("interface/font_sdf.png");
+    DLoader = geo.LoadFile(filename, [font = weak_from_this()](const std::shared_ptr<Bytes>& bytes) {
         if (const auto self = font.lock()) self->onDataLoad(bytes.get());
     });
 }
@@ -37,9 +37,14 @@ void FontSdf::PushCallBack(Callback callback) {
         onLoadCallback.push_back(std::move(callback));
 }
 
-const FontSymDesc* FontSdf::Find(char32_t code) const {
-    const uint16_t place = code < SymOfCode.size() ? SymOfCode[code] : 0;
-    return place ? &SymList[place - 1] : nullptr;
+// The edge is a pixel wide, whatever the size of the letters: wider looks blurred, narrower jagged. At 45
+// pixels of height that is the part from 0.35 to 0.6 of the distances in the font's picture. Below half of
+// that size the halo around the letters would begin to count as ink.
+FontSdf::Ramp FontSdf::EdgeAt(double scale) {
+    constexpr double kOutline = 0.475;
+    constexpr double kScale = 0.375;  // at 45 pixels
+    const double gain = std::max(4 * scale / kScale, 2.0);
+    return {float(kOutline - 0.5 / gain), float(gain)};
 }
 
 void FontSdf::onDataLoad(const Bytes* bytes) {
@@ -48,11 +53,11 @@ void FontSdf::onDataLoad(const Bytes* bytes) {
         geo.Log("Font " + sFileName + (bytes ? ": not a font table" : ": not found"));
         return;
     }
-    SetLoaded();
+    bLoaded = true;
+    CallOnLoadCallback();
 }
 
-void FontSdf::SetLoaded() {
-    bLoaded = true;
+void FontSdf::CallOnLoadCallback() {
     const auto callbacks = std::exchange(onLoadCallback, {});
     for (const Callback& callback : callbacks) callback(*this);
 }
@@ -69,11 +74,4 @@ bool FontSdf::ReadTable(const Bytes& bytes) {
     const size_t count = std::min<size_t>(ReadInt(&bytes[16]), (bytes.size() - kHeaderSize) / kRecordSize);
     for (size_t i = 0; i < count; ++i) AddSym(ReadSym(&bytes[kHeaderSize + i * kRecordSize]));
     return true;
-}
-
-void FontSdf::AddSym(const FontSymDesc& sym) {
-    SymList.push_back(sym);
-    if (SymOfCode.size() <= sym.code) SymOfCode.resize(sym.code + 1);
-    // The first letter of a code counts.
-    if (!SymOfCode[sym.code] && SymList.size() <= UINT16_MAX) SymOfCode[sym.code] = uint16_t(SymList.size());
 }

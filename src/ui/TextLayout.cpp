@@ -2,9 +2,9 @@
 
 #include "base/Numbers.h"
 #include "base/Utf8.h"
-#include "ui/FontSdf.h"
+#include "ui/FontLetters.h"
 
-void TextLayout::Run(const FontSdf& font, const Style& textStyle, std::string_view text) {
+void TextLayout::Run(const FontLetters& font, const Style& textStyle, std::string_view text) {
     style = textStyle;
     characters.clear();
     while (!text.empty()) characters.push_back(TakeChar(text));
@@ -68,7 +68,7 @@ void TextLayout::CenterLine() {
     lastLineEnd = shift + lineWidth;
 }
 
-int TextLayout::Measure(const FontSdf& font, const Style& style, std::string_view text) {
+int TextLayout::Measure(const FontLetters& font, const Style& style, std::string_view text) {
     double advances = 0;
     while (!text.empty()) {
         const FontSymDesc* sym = font.Find(TakeChar(text));
@@ -78,7 +78,7 @@ int TextLayout::Measure(const FontSdf& font, const Style& style, std::string_vie
 }
 
 int TextLayout::WholeWidth(double advances, const Style& style) {
-    return ToInt(advances + ToInt(style.inspace * style.scale)) + 1;
+    return ToInt(advances + style.overhang) + 1;
 }
 
 double TextLayout::Advance(const FontSymDesc& sym, const Style& style) {

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-class FontSdf;
+class FontLetters;
 struct FontSymDesc;
 
 class TextLayout {
@@ -13,13 +13,14 @@ public:
     struct Style {
         double scale = 1;  // pixels in a font pixel
         int inspace = 0;   // font pixels by which neighbouring cells overlap
+        int overhang = 0;  // pixels by which the last letter of a line is wider than its step
         bool multiline = false;
         int width = 0;          // pixels that a line may take; from here on for several lines only
         double lineStep = 0;    // pixels from one line to the next
         bool wordWrap = false;  // break between words
         bool center = false;
     };
-    void Run(const FontSdf& font, const Style& style, std::string_view text);
+    void Run(const FontLetters& font, const Style& style, std::string_view text);
 
     struct Letter {
         const FontSymDesc* sym;
@@ -33,7 +34,7 @@ public:
     int LastLineWidth() const { return WholeWidth(penX, style); }
 
     // Pixels for a text on one line. A space at its end doesn't count.
-    static int Measure(const FontSdf& font, const Style& style, std::string_view text);
+    static int Measure(const FontLetters& font, const Style& style, std::string_view text);
 
 private:
     static int WholeWidth(double advances, const Style& style);

@@ -103,14 +103,15 @@ void WinG::Release() {
 
 // --- Picture
 
-void WinG::SetImage(const std::string& filename, bool bFullPath, int lConvertSizeToPower2Mode, bool bMips) {
+void WinG::SetImage(const std::string& filename, bool bFullPath, int lConvertSizeToPower2Mode, bool bMips,
+                    const std::string& sAlphaBitmapFile) {
     if (IsReleased()) return;
     if (filename.empty()) {
         WinTexture = nullptr;
         return;
     }
     if (!WinTexture || WinTexture->sFilename != filename)
-        WinTexture = geo.LoadTexture(filename, bMips, bFullPath, lConvertSizeToPower2Mode);
+        WinTexture = geo.LoadTexture(filename, bMips, bFullPath, lConvertSizeToPower2Mode, sAlphaBitmapFile);
     WinShader = geo.NewShader(sShader);
     WinTech = geo.NewTech(sTech);
 }

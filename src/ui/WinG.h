@@ -76,7 +76,7 @@ public:
     // --- Picture: shown once it has loaded; until then the fill shows
     // No name: no picture. A picture held before is kept in memory; ReleaseImageTexture gives it back.
     void SetImage(const std::string& filename = "", bool bFullPath = false, int lConvertSizeToPower2Mode = 0,
-                  bool bMips = false);
+                  bool bMips = false, const std::string& sAlphaBitmapFile = "");  // its red becomes the alpha
     void ReleaseImageTexture();
     virtual bool IsImageLoaded() const;
     // How it blends. "sprite_copy" ignores every alpha: pictures that fade take "sprite_copy_a" and "font".

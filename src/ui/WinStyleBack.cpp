@@ -36,12 +36,17 @@ void WinStyleBack::Release() {
 }
 
 void WinStyleBack::Render(bool bProcessList) {
+    RenderFrame(MaskTexture, bProcessList);
+}
+
+void WinStyleBack::RenderFrame(const GTexture* mask, bool bProcessList) {
     if (!bVisible || IsReleased()) return;
-    if (geo.context3D && IsImageLoaded() && MaskTexture && MaskTexture->bValid) RenderPieces();
+    if (!IsImageLoaded()) SetImage(sStyleTexture);  // somebody may have given it back
+    if (geo.context3D && IsImageLoaded() && mask && mask->bValid) RenderPieces(*mask);
     Core::Render(bProcessList);
 }
 
-void WinStyleBack::RenderPieces() {
+void WinStyleBack::RenderPieces(const GTexture& mask) {
     VectorData[0] = 0.5f;  // from clip height to screen height, 0 at the top
     VectorData[1] = -0.5f;
     VectorData[2] = 1;
@@ -52,7 +57,7 @@ void WinStyleBack::RenderPieces() {
     SetVectorColor(grad_color_1, 1, 3);
     geo.SetTech(WinTech);
     geo.context3D->SetFragmentConstants(0, VectorData);
-    geo.SetTextures(WinTexture->HWTexture, bUseMask ? MaskTexture->HWTexture : GpuTexture{});
+    geo.SetTextures(WinTexture->HWTexture, bUseMask ? mask.HWTexture : GpuTexture{});
 
     // Columns and rows of the frame and, for each, what they show of the picture. The middle ones stretch the
     // texels next to the inner corner.

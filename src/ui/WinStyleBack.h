@@ -16,6 +16,9 @@ public:
 
     void Release() override;
     void Render(bool bProcessList = true) override;
+    // Trial looks with LinesTexture in place of the mask; without that picture they draw only the children.
+    void Render_old(bool bProcessList = true) { RenderFrame(LinesTexture, bProcessList); }
+    void Render_new(bool bProcessList = true) { Render_old(bProcessList); }
 
     uint32_t grad_color_0 = 0x49CBFE;  // at the top of the screen
     uint32_t grad_color_1 = 0x0042FF;  // at its bottom
@@ -27,6 +30,7 @@ public:
     std::string sStyleTexture = "interface/window_style_win_s.png";
     double fStyleTextureWidth = 256, fStyleTextureHeight = 512;  // texels
     GTexture* MaskTexture = nullptr;
+    GTexture* LinesTexture = nullptr;  // nothing sets it
     GShader* LinesShader = nullptr;
 
 protected:
@@ -34,5 +38,6 @@ protected:
     void SetStyleTexture(const std::string& texture);
 
 private:
-    void RenderPieces();
+    void RenderFrame(const GTexture* mask, bool bProcessList);
+    void RenderPieces(const GTexture& mask);
 };

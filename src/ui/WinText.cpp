@@ -7,40 +7,53 @@
 #include "base/Numbers.h"
 #include "engine/GeoS.h"
 #include "ui/FontSdf.h"
-#include "ui/TextLayout.h"
+#include "ui/Fontmap.h"
 
 namespace {
-constexpr double kSharpScale = 0.375;  // of letters 45 pixels high
-constexpr int kReals = 10;             // of a vertex: x, y, z; u, v; corner signs; channel mask
 
-void AddQuad(std::vector<float>& vertexes, const TextLayout::Letter& letter, const FontSdf& font,
-             double scale) {
+// From pixels of a text to the positions in its vertexes.
+struct Place {
+    double left = 0, top = 0, right = 1, down = 1;
+};
+
+// Ten reals for a vertex: x, y, z; u, v; corner signs; mask for the channel of the distances. A font of plain
+// letters needs the first seven.
+void AddQuad(std::vector<float>& vertexes, const TextLayout::Letter& letter, const FontLetters& font,
+             double scale, const Place& place, int reals) {
     const FontSymDesc& sym = *letter.sym;
     const float red = sym.layer == 2, green = sym.layer == 1, blue = 1 - red - green;
     constexpr int corners[4][2] = {
         {0, 0}, {0, 1}, {1, 1}, {1, 0}};  // from the upper left, over the lower ones
     for (const auto& [right, lower] : corners) {
         const double dx = right ? sym.w : 0, dy = lower ? sym.h : 0;
-        const std::array<float, kReals> vertex{float(letter.x + dx * scale),
-                                               float(letter.y + dy * scale),
-                                               0,
-                                               float((sym.x + dx) / font.tw),
-                                               float((sym.y + dy) / font.th),
-                                               right ? 1.f : -1.f,
-                                               lower ? 1.f : -1.f,
-                                               red,
-                                               green,
-                                               blue};
-        vertexes.insert(vertexes.end(), vertex.begin(), vertex.end());
+        const std::array<float, 10> vertex{float(place.left + (letter.x + dx * scale) * place.right),
+                                           float(place.top + (letter.y + dy * scale) * place.down),
+                                           0,
+                                           float((sym.x + dx) / font.tw),
+                                           float((sym.y + dy) / font.th),
+                                           right ? 1.f : -1.f,
+                                           lower ? 1.f : -1.f,
+                                           red,
+                                           green,
+                                           blue};
+        vertexes.insert(vertexes.end(), vertex.begin(), vertex.begin() + reals);
     }
 }
+
+// Red, green and blue
+std::array<float, 3> Channels(uint32_t color, double brightness = 1) {
+    const auto channel = [&](int shift) { return float((color >> shift & 0xFF) / 256.0 * brightness); };
+    return {channel(16), channel(8), channel(0)};
+}
+
 }  // namespace
 
-WinText::WinText(GeoS& geo) : WinG(geo) {
+WinText::WinText(GeoS& geo) : WinG(geo), bSdfMode(geo.bFontSdfMode), vb_offset(bSdfMode ? 10 : 7) {
     dwShadowColor = 0x121A21;
     fShadowAlpha = 0.5;
-    FontShader = geo.NewShader("font_sdf");
-    FontTech = geo.NewTech("font_sdf");
+    FontTech = geo.NewTech(bSdfMode ? "font_sdf" : "font");
+    FontShader = geo.NewShader(bSdfMode ? "font_sdf" : "font");
+    if (!bSdfMode) FontShadowShader = geo.NewShader("font_shadow");
 }
 
 void WinText::SetText(std::string_view text, double font_height) {
@@ -55,17 +68,19 @@ void WinText::SetText(std::string_view text, double font_height) {
 
 void WinText::FitToWidth(double width) {
     const int limit = ToInt(width);
-    if (lWidth <= limit || !geo.fmsdf) return;
+    const FontLetters* font = Letters();
+    if (lWidth <= limit || !font) return;
     for (int measured = lWidth; measured > limit;) {
         if (--lFontHeight < 14) break;
-        measured = GetTextLen(sText, double(lFontHeight) / geo.fmsdf->lFontHeight);
+        measured = GetTextLen(sText, double(lFontHeight) / font->lFontHeight);
     }
     bSizeChanged = true;
     SetText(sText, lFontHeight);
 }
 
 int WinText::GetTextLen(std::string_view text, double scale) const {
-    return geo.fmsdf ? TextLayout::Measure(*geo.fmsdf, {.scale = scale, .inspace = inspace}, text) : 0;
+    const FontLetters* font = Letters();
+    return font ? TextLayout::Measure(*font, LayoutStyle(scale), text) : 0;
 }
 
 void WinText::SetColor(uint32_t color, double alpha) {
@@ -96,16 +111,38 @@ void WinText::SetMultyline(bool v) {
 }
 
 double WinText::GetLineHeight() const {
-    return lFontHeight + leading * (geo.fmsdf ? ScaleFor(*geo.fmsdf) : 1);
+    const FontLetters* font = Letters();
+    return font ? TextHeight(*font) + leading * ScaleFor(*font) : lFontHeight + leading;
 }
 
-double WinText::ScaleFor(const FontSdf& font) const {
+const FontLetters* WinText::Letters() const {
+    if (!bSdfMode) return geo.fm.get();
+    return geo.fmsdf && geo.fmsdf->bLoaded ? geo.fmsdf.get() : nullptr;
+}
+
+double WinText::ScaleFor(const FontLetters& font) const {
     return lFontHeight > 0 ? double(lFontHeight) / font.lFontHeight : 1;
+}
+
+int WinText::TextHeight(const FontLetters& font) const {
+    return bSdfMode || lFontHeight > 0 ? lFontHeight : font.lFontHeight;
+}
+
+TextLayout::Style WinText::LayoutStyle(double scale) const {
+    return {.scale = scale,
+            .inspace = bSdfMode ? inspace : Fontmap::kRoom,
+            .overhang = bSdfMode ? ToInt(inspace * scale) : Fontmap::kRoom,
+            .multiline = bMultyline,
+            .width = lWidth,
+            .lineStep = GetLineHeight(),
+            .wordWrap = bWordWrap,
+            .center = bAlignCenter};
 }
 
 void WinText::BuildBuffers(std::string_view text) {
     if (IsReleased() || (bMultyline && lWidth <= 0)) return;
-    bNeedBuildBuffers = !geo.context3D || !geo.fmsdf || !geo.fmsdf->bLoaded;
+    const FontLetters* font = Letters();
+    bNeedBuildBuffers = !geo.context3D || !font;
     if (bNeedBuildBuffers) {
         if (!bMultyline || bAjustHeight) lHeight = lFontHeight;
         return;
@@ -114,44 +151,39 @@ void WinText::BuildBuffers(std::string_view text) {
         ReleaseBuffer();
         return;
     }
-    const FontSdf& font = *geo.fmsdf;
-    fFontScale = ScaleFor(font);
+    fFontScale = ScaleFor(*font);
+    if (!bSdfMode) leading = geo.fm->leading;
 
     static TextLayout layout;
-    layout.Run(font,
-               {.scale = fFontScale,
-                .inspace = inspace,
-                .multiline = bMultyline,
-                .width = lWidth,
-                .lineStep = GetLineHeight(),
-                .wordWrap = bWordWrap,
-                .center = bAlignCenter},
-               text);
+    layout.Run(*font, LayoutStyle(fFontScale), text);
     if (!bMultyline) {
         lWidth = layout.LastLineWidth();
-        lHeight = lFontHeight;
+        lHeight = TextHeight(*font);
     }
-    if (bAjustHeight) lHeight = ToInt(layout.lines * (lFontHeight + leading));
+    if (bAjustHeight)
+        lHeight = ToInt(layout.lines * (TextHeight(*font) + leading * (bSdfMode ? 1 : fFontScale)));
     if (bMultyline && bAlignCenter) fLastSymbolX = layout.lastLineEnd;
     bWidthSetAfterBuild = true;
 
+    // Plain letters are placed in clip space, from the upper left corner of the screen.
+    const Place place = bSdfMode ? Place{} : Place{-1, 1, 2.0 / geo.lWidth, -2.0 / geo.lHeight};
     static std::vector<float> vertexes;
     vertexes.clear();
-    for (const auto& letter : layout.letters) AddQuad(vertexes, letter, font, fFontScale);
+    for (const auto& letter : layout.letters) AddQuad(vertexes, letter, *font, fFontScale, place, vb_offset);
     FillBuffer(vertexes);
 }
 
 // The buffer holds a few letters more than it must, so that a running counter never needs another.
 void WinText::FillBuffer(std::span<const float> vertexes) {
-    const int letters = std::min(int(vertexes.size()) / (4 * kReals), GeoS::kQuads);
+    const int letters = std::min(int(vertexes.size()) / (4 * vb_offset), GeoS::kQuads);
     if (letters > lVertexBufferSize) {
         ReleaseBuffer();
         const int size = std::min((letters + 15) / 16 * 16, GeoS::kQuads);
-        VertexBuffer = geo.CreateVertexBuffer(4 * size, kReals);
+        VertexBuffer = geo.CreateVertexBuffer(4 * size, vb_offset);
         lVertexBufferSize = VertexBuffer ? size : 0;
     }
     lTrianglesNum = 2 * letters;
-    if (letters) geo.context3D->UploadVertices(VertexBuffer, 0, vertexes.first(letters * 4 * kReals));
+    if (letters) geo.context3D->UploadVertices(VertexBuffer, 0, vertexes.first(letters * 4 * vb_offset));
 }
 
 void WinText::ReleaseBuffer() {
@@ -176,48 +208,70 @@ void WinText::OnInit3D() {
 void WinText::Render(bool bProcessList) {
     if (!bVisible || IsReleased()) return;
     if (bNeedBuildBuffers) BuildBuffers(sText);
-    const double left = screen_pos.x + lClickAnimateOffsetX + lTextOffsetX;
-    const double top = screen_pos.y + lClickAnimateOffsetY + lTextOffsetY;
+    const double left = screen_pos.x + lTextOffsetX, top = screen_pos.y + lTextOffsetY;
+    const int shiftX = lClickAnimateOffsetX, shiftY = lClickAnimateOffsetY;  // may end with the next line
     WinG::Render(false);
-    const FontSdf* font = geo.fmsdf.get();
-    if (VertexBuffer && lTrianglesNum && font && font->Texture && font->Texture->bValid)
-        RenderText(*font, left, top);
+    if (VertexBuffer && lTrianglesNum) {
+        if (bSdfMode)
+            Render_Sdf(left + shiftX, top + shiftY);
+        else
+            Render_Fontmap(left, top);
+    }
     if (bRenderChilds) Core::Render(bProcessList);
 }
 
-void WinText::RenderText(const FontSdf& font, double left, double top) {
+void WinText::Render_Sdf(double left, double top) {
+    const FontSdf* font = geo.fmsdf.get();
+    if (!font || !font->Texture || !font->Texture->bValid) return;
     geo.SetTech(FontTech);
     geo.SetStreams(VertexBuffer, {{0, 3}, {3, 2}, {7, 3}});
     const float place[] = {float(left), float(top), 2.f / geo.lWidth, -2.f / geo.lHeight, -1, 1, 0, 0};
     geo.context3D->SetVertexConstants(0, place);
+    geo.SetTextures(font->Texture->HWTexture);
     if (!geo.SetShader(FontShader)) return;
 
+    const auto draw = [&](FontSdf::Ramp ramp, std::array<float, 3> color) {
+        DrawLetters({ramp.edge, 1, ramp.gain, 1,  //
+                     0, 0, 0, 0,                  //
+                     color[0], color[1], color[2], float(fAlpha * fParentAlpha)});
+    };
     if (bDropShadow) {
         fShadowAlpha = 1;
-        geo.SetTextures(font.HaloTexture->HWTexture);
-        DrawLetters({.edge = 0, .gain = 1}, dwShadowColor, 1);
+        draw({0, 1}, Channels(dwShadowColor));
     }
     if (bScissorClip) geo.SetScissorRect(true, ToInt(screen_pos.x), ToInt(screen_pos.y), lWidth, lHeight);
-    geo.SetTextures(font.Texture->HWTexture);
-    DrawLetters(font.bDistances ? EdgeOfLetters() : Ramp{.edge = 0, .gain = 1}, dwColor, fBrightness);
+    draw(FontSdf::EdgeAt(fFontScale), Channels(dwColor, fBrightness));
     if (bScissorClip) geo.SetScissorRect(false);
 }
 
-// The edge is a pixel wide, whatever the size of the letters: wider looks blurred, narrower jagged. At 45
-// pixels of height that is the part from 0.35 to 0.6 of the distances in the font's picture. Below half of
-// that size the halo around the letters would begin to count as ink.
-WinText::Ramp WinText::EdgeOfLetters() const {
-    constexpr double kOutline = 0.475;
-    const double gain = std::max(4 * fFontScale / kSharpScale, 2.0);
-    return {float(kOutline - 0.5 / gain), float(gain)};
+void WinText::Render_Fontmap(double left, double top) {
+    const Fontmap *font = geo.fm.get(), *shadows = geo.fm_shadow.get();
+    if (!font || !font->Texture || !font->Texture->bValid) return;
+    geo.SetTech(FontTech);
+    const auto draw = [&](std::array<float, 3> color, double alpha) {
+        DrawLetters({color[0], color[1], color[2], 1.f / 256, 0, 0, 0, float(alpha)});
+    };
+    const float right = 2.f / geo.lWidth, down = -2.f / geo.lHeight;
+    std::array<float, 8> place{float(left) * right, float(top) * down};
+
+    if (bDropShadow && shadows && shadows->Texture && shadows->Texture->bValid) {
+        // Each letter with the gap around its cell, into which its shadow reaches
+        constexpr float kReach = Fontmap::kGap / 2;
+        const float reach = kReach * float(fFontScale);
+        place = {place[0], place[1], reach * right, reach * down, kReach / shadows->tw, kReach / shadows->th};
+        geo.SetStreams(VertexBuffer, {{0, 3}, {3, 2}, {5, 2}});
+        geo.context3D->SetVertexConstants(0, place);
+        geo.SetTextures(shadows->Texture->HWTexture);
+        if (geo.SetShader(FontShadowShader)) draw(Channels(dwShadowColor), fShadowAlpha);
+    }
+    geo.SetStreams(VertexBuffer, {{0, 3}, {3, 2}});
+    geo.context3D->SetVertexConstants(0, place);
+    geo.SetTextures(font->Texture->HWTexture);
+    if (geo.SetShader(FontShader)) draw(Channels(dwColor), fAlpha * fParentAlpha);
 }
 
-void WinText::DrawLetters(Ramp ramp, uint32_t color, double brightness) {
-    const auto channel = [&](int shift) { return float((color >> shift & 0xFF) / 256.0 * brightness); };
-    const float constants[] = {ramp.edge,   1,          ramp.gain,  1,  //
-                               0,           0,          0,          0,  //
-                               channel(16), channel(8), channel(0), float(fAlpha * fParentAlpha)};
-    geo.context3D->SetFragmentConstants(0, constants);
+void WinText::DrawLetters(std::initializer_list<float> constants) {
+    geo.context3D->SetFragmentConstants(0, std::span(constants.begin(), constants.size()));
     geo.context3D->DrawTriangles(geo.RectIndexBuffer, 0, lTrianglesNum);
     geo.dwTrianglesRendered += lTrianglesNum;
 }

@@ -14,12 +14,12 @@
 // that.
 #pragma once
 
+#include <initializer_list>
 #include <span>
 
 #include "platform/Gpu.h"
+#include "ui/TextLayout.h"
 #include "ui/WinG.h"
-
-class FontSdf;
 
 class WinText : public WinG {
 public:
@@ -40,6 +40,11 @@ public:
     double GetLineHeight() const;
 
     void BuildBuffers(std::string_view text);  // lays the text out with the present settings
+
+    // Names of the same for the distance font; the other kind goes the same way.
+    void FitToWidth_Sdf(double width) { FitToWidth(width); }
+    int GetTextLen_Sdf(std::string_view text, double scale = 1) const { return GetTextLen(text, scale); }
+    void BuildBuffers_Sdf(std::string_view text) { BuildBuffers(text); }
 
     void Render(bool bProcessList = true) override;
     void OnInit3D() override;
@@ -71,21 +76,26 @@ public:
     bool bWidthSetAfterBuild = false;  // raised by each layout, cleared by who has seen it
     bool bSizeChanged = false;         // the next SetText lays out even the same text
 
+    // Letters come from the distance font (GeoS::fmsdf), else from a picture of letters (GeoS::fm), which
+    // knows no brightness and no clipping.
+    const bool bSdfMode;
+
 private:
-    // What part of the distance to the outline shows: from none at `edge` to all at edge + 1 / gain.
-    struct Ramp {
-        float edge, gain;
-    };
-    double ScaleFor(const FontSdf& font) const;
+    const FontLetters* Letters() const;  // null until the font has loaded
+    double ScaleFor(const FontLetters& font) const;
+    int TextHeight(const FontLetters& font) const;
+    TextLayout::Style LayoutStyle(double scale) const;
     void FillBuffer(std::span<const float> vertexes);
     void ReleaseBuffer();
-    void RenderText(const FontSdf& font, double left, double top);
-    Ramp EdgeOfLetters() const;
-    void DrawLetters(Ramp ramp, uint32_t color, double brightness);
+    void Render_Sdf(double left, double top);
+    void Render_Fontmap(double left, double top);
+    void DrawLetters(std::initializer_list<float> constants);
 
     bool bNeedBuildBuffers = false;  // waits for the GPU or the font
+    const int vb_offset;             // reals of a vertex
     GpuVertexBuffer VertexBuffer;
     int lVertexBufferSize = 0;  // letters that it can hold
     GShader* FontShader = nullptr;
+    GShader* FontShadowShader = nullptr;
     GTech* FontTech = nullptr;
 };

@@ -83,23 +83,24 @@ TEST(Page, Texts) {
     page.Save("ui_texts");
 }
 
-TEST(Page, LettersOfOneLanguageDrawnOnce) {
+TEST(Page, LettersDrawnOnce) {
     Page page;
     if (!page.geo.fmsdf->bLoaded) GTEST_SKIP() << "there is no data folder yet";
     page.geo.bFontSdfMode = false;
-    page.geo.sLanguageID = "de";
+    page.geo.sLanguageID = "fr";
     page.geo.InitFontmap();
     page.machine.workers.Deliver();
-    ASSERT_TRUE(page.geo.fmsdf->bLoaded && !page.geo.fmsdf->bDistances);
-    const auto font = std::static_pointer_cast<Fontmap>(page.geo.fmsdf);
-    EXPECT_TRUE(font->Find(U'ß') && font->Find(U'Ж'));
-    EXPECT_FALSE(font->Find(U'ł'));
-    EXPECT_TRUE(font->ExportFontLayout().starts_with("<xml><objects>\r\n<obj c=\"32\" w=\""));
+    ASSERT_TRUE(page.geo.fm && page.geo.fm_shadow);
+    const Fontmap& font = *page.geo.fm;
+    EXPECT_EQ(font.SymList.size(), 189u);
+    EXPECT_TRUE(font.Find(U'é') && font.Find(U'Ж'));
+    EXPECT_FALSE(font.Find(U'ł'));
 
     page.root->SetSize(1920, 1080);
     page.root->SetBackColor(0x1C6FA8);
-    for (int i = 1; i < 10; ++i) page.Text(20, 10 * i * i, kLanguages[1], 15 * i)->SetShadow(0x121A21);
+    for (int i = 1; i < 10; ++i) page.Text(20, 10 * i * i, kLanguages[2], 15 * i)->SetShadow(0x121A21);
     page.Save("ui_texts_plain");
+    page.geo.fm_shadow->FontBitmap->SavePng("build/pictures/ui_fontmap.png");
 }
 
 TEST(Page, Dialog) {

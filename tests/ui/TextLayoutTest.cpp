@@ -57,6 +57,7 @@ TEST(TextLayout, CentresEachLineWithoutItsLastSpace) {
     layout.Run(*stage.geo.fmsdf,
                {.scale = 0.5,
                 .inspace = 8,
+                .overhang = 4,
                 .multiline = true,
                 .width = 100,
                 .lineStep = 10,

@@ -1,0 +1,13 @@
+#include "ui/FontLetters.h"
+
+const FontSymDesc* FontLetters::Find(char32_t code) const {
+    const uint16_t place = code < SymOfCode.size() ? SymOfCode[code] : 0;
+    return place ? &SymList[place - 1] : nullptr;
+}
+
+void FontLetters::AddSym(const FontSymDesc& sym) {
+    SymList.push_back(sym);
+    if (SymOfCode.size() <= sym.code) SymOfCode.resize(sym.code + 1);
+    // The first letter of a code counts.
+    if (!SymOfCode[sym.code] && SymList.size() <= UINT16_MAX) SymOfCode[sym.code] = uint16_t(SymList.size());
+}
