@@ -24,6 +24,7 @@ void M3Board::SetNodeSize(int pixels) {
     };
     place(TokensList);
     place(PlatesList);
+    place(FXTokensList);
     place(CardsList);
     place(ObjectsList);
     BlastList.clear();  // measured in the old pixels

@@ -65,6 +65,7 @@ public:
     // Drawn in this order. A removal moves the last entry into the gap; hints, throws and sparks choose by
     // it.
     std::vector<std::unique_ptr<M3Token>> TokensList, PlatesList;
+    std::vector<std::unique_ptr<M3Token>> FXTokensList;  // covers that are gone and still fade
     std::vector<std::unique_ptr<M3Card>> CardsList;
     std::vector<std::unique_ptr<M3Object>> ObjectsList;
 
@@ -161,6 +162,10 @@ public:
     void OnFXPanelBonus(int bonus_code, int node);  // a thrown tool has arrived
     void TestLevelComplete();
     bool bSwapInProgress = false;
+    // Other ways to break a cover, which no rule takes yet: it swells and fades instead of flying apart. The
+    // next layer shows after that, or at once, while a copy fades.
+    void CollapseHolder_new(M3Token& host, bool bIgnoreParents = false);
+    void CollapseHolder_new_std_fx(M3Token& host, bool bIgnoreParents = false);
 
     // --- What a swap would bring, without making it (M3Board_scoring.cpp). Allocates nothing. ---
     struct MoveScore {
@@ -271,6 +276,8 @@ private:
     void TakeOffAreas();
     void ProcessTokens(double dt);
     void ProcessPlates(double step);
+    void ProcessFXTokens(double step);
+    void ProcessHolderCollapse(M3Token& host, double step);
     void ProcessToken(M3Token& token, double dt, double step);
     void ProcessCollapse(M3Token& token, double step);
     void LeaveBehind(const M3Token& gone);
@@ -342,6 +349,7 @@ private:
     void BecomeParent(M3Token& token);
     void BecomeRandomToken(M3Token& token);
     void CollapseHolder(M3Token& host);
+    void RemoveHolderLayer(M3Token& host, bool bIgnoreParents = false);
     void HitPlate(int node);
     void CollapsePlate(int node);
     void CollapseCloud(int node);

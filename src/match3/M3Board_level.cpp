@@ -61,6 +61,7 @@ bool M3Board::SetLevel(int id, const ItemDesc* record) {
 void M3Board::ClearLists() {
     ReleaseTokens();
     PlatesList.clear();
+    FXTokensList.clear();
     CardsList.clear();
     ObjectsList.clear();
     for (M3Node& cell : map_config) {

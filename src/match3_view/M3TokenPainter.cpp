@@ -42,6 +42,7 @@ void M3TokenPainter::Draw(const M3Board& board, const GTexture& atlas, double sc
     geo.SetStreams(TokenVertexBuffer, {{0, 3}, {3, 2}});
     for (const auto& plate : board.PlatesList) DrawPlate(board, *plate);
     for (const auto& token : board.TokensList) DrawToken(board, *token);
+    for (const auto& copy : board.FXTokensList) DrawToken(board, *copy);
     DrawMarkers(board);
 }
 

@@ -41,6 +41,22 @@ TEST(M3BoardCollapse, AChestTurnsIntoARandomTokenThatCanBeSeen) {
     EXPECT_FALSE(test.board.GetToken(0)->bCollapseMode);
 }
 
+TEST(M3BoardCollapse, ACoverCanFadeInsteadOfFlyingApart) {
+    for (const bool bIgnoreParents : {false, true}) {
+        const int next = bIgnoreParents ? 0 : 27;
+        TestBoard test("1 2\n");
+        for (const int node : {0, 1}) test.board.MakeHolder(30, node);
+        test.board.CollapseHolder_new(*test.board.GetToken(0), bIgnoreParents);
+        test.board.CollapseHolder_new_std_fx(*test.board.GetToken(1), bIgnoreParents);
+        EXPECT_EQ(test.HolderId(0), 30);
+        EXPECT_EQ(test.HolderId(1), next);
+        EXPECT_EQ(test.board.FXTokensList.size(), 1u);
+        test.Run(0.5);
+        EXPECT_EQ(test.HolderId(0), next);
+        EXPECT_TRUE(test.board.FXTokensList.empty());
+    }
+}
+
 TEST(M3BoardCollapse, CountersAndGoalsAreBookedAtOnce) {
     TestBoard test("79 19\n1 1\n", {{"task1_id", "79"}, {"task1", "1"}, {"task2_id", "19"}, {"task2", "5"}});
     test.board.CollapseToken(0);
