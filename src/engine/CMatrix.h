@@ -15,7 +15,8 @@ public:
     static constexpr double RADTODEG = 180 / std::numbers::pi;
     static constexpr double DEGTORAD = std::numbers::pi / 180;
 
-    CMatrix(double angX = 0, double angY = 0, double angZ = 0, double x = 0, double y = 0, double z = 0) {
+    CMatrix() { SetIdentity(); }
+    CMatrix(double angX, double angY = 0, double angZ = 0, double x = 0, double y = 0, double z = 0) {
         BuildMatrix(angX, angY, angZ, x, y, z);
     }
 

@@ -112,46 +112,47 @@ void Shapes::StartShapesFrame() {
 // --- Fills
 
 void Shapes::SetColorFill(uint32_t color) {
-    fill.color = color;
-    fill.texture = nullptr;
-    fill.stops = 0;
+    dwColorFill = color;
+    TextureFill = nullptr;
+    lGradientFillMode = 0;
 }
 
 void Shapes::SetTextureFill(GTexture* tex, int uv_mode, uint32_t color) {
-    fill.color = color;
-    fill.texture = tex;
-    fill.uvMode = uv_mode;
-    fill.stops = 0;
+    dwColorFill = color;
+    TextureFill = tex;
+    lTextureFillUVMode = uv_mode;
+    lGradientFillMode = 0;
 }
 
 void Shapes::SetGradientFill(uint32_t color0, uint32_t color1) {
-    fill.texture = nullptr;
-    fill.stops = 2;
-    fill.colors = {color0, color1};
+    TextureFill = nullptr;
+    lGradientFillMode = 1;
+    dwGradientFill[0] = color0;
+    dwGradientFill[1] = color1;
 }
 
 void Shapes::SetGradientFill3(uint32_t color0, uint32_t color1, uint32_t color2, double pos0, double pos1,
                               double pos2) {
-    fill.texture = nullptr;
-    fill.stops = 3;
-    fill.colors = {color0, color1, color2};
-    fill.positions = {pos0, pos1, pos2, 1};
+    TextureFill = nullptr;
+    lGradientFillMode = 2;
+    dwGradientFill = {color0, color1, color2, dwGradientFill[3]};
+    fGradientFillPos = {pos0, pos1, pos2, fGradientFillPos[3]};
 }
 
 void Shapes::SetGradientFill4(uint32_t color0, uint32_t color1, uint32_t color2, uint32_t color3, double pos0,
                               double pos1, double pos2, double pos3) {
-    fill.texture = nullptr;
-    fill.stops = 4;
-    fill.colors = {color0, color1, color2, color3};
-    fill.positions = {pos0, pos1, pos2, pos3};
+    TextureFill = nullptr;
+    lGradientFillMode = 3;
+    dwGradientFill = {color0, color1, color2, color3};
+    fGradientFillPos = {pos0, pos1, pos2, pos3};
 }
 
 const GTexture* Shapes::ValidTextureFill() const {
-    return fill.texture && fill.texture->bValid ? fill.texture : nullptr;
+    return TextureFill && TextureFill->bValid ? TextureFill : nullptr;
 }
 
 void Shapes::ForgetFill(const GTexture* tex) {
-    if (fill.texture == tex) fill.texture = nullptr;
+    if (TextureFill == tex) TextureFill = nullptr;
 }
 
 // --- Shapes
@@ -171,18 +172,18 @@ void Shapes::Draw(GpuIndexBuffer indices, int firstIndex, int triangles) {
 void Shapes::DisplayRectX(double x0, double y0, double width, double height) {
     if (const GTexture* texture = ValidTextureFill()) {
         SetTextures(texture->HWTexture);
-        SetShader(fill.uvMode == 1 ? RectShaderXTexRadial : RectShaderXTex);
+        SetShader(lTextureFillUVMode == 1 ? RectShaderXTexRadial : RectShaderXTex);
     } else {
         SetTextures();
-        SetShader(fill.stops == 2 ? RectShaderXGrad : RectShaderX);
+        SetShader(lGradientFillMode == 1 ? RectShaderXGrad : RectShaderX);
     }
     SetStreams(RectVertexBufferX, {{0, 3}, {3, 2}});
     SetBox(x0, y0, width, height);
-    if (fill.stops == 2) {
-        context3D->SetFragmentConstants(0, Pack(Color(fill.colors[0]), Color(fill.colors[1])));
+    if (lGradientFillMode == 1) {
+        context3D->SetFragmentConstants(0, Pack(Color(dwGradientFill[0]), Color(dwGradientFill[1])));
     } else {
-        context3D->SetFragmentConstants(0, Color(fill.color));
-        if (fill.uvMode == 1)
+        context3D->SetFragmentConstants(0, Color(dwColorFill));
+        if (lTextureFillUVMode == 1)
             context3D->SetFragmentConstants(1, Register{0.5f, 2, 1, float(0.1 * std::hypot(width, height))});
     }
     Draw(RectIndexBuffer, 0, 2);
@@ -207,8 +208,9 @@ void Shapes::DrawRoundRect(double x0, double y0, double width, double height, do
                            double fillHeight, uint32_t render_mask) {
     const GTexture* texture = ValidTextureFill();
     SetTextures(texture ? texture->HWTexture : GpuTexture());
-    GShader* const gradients[] = {RectShaderRoundGrad, RectShaderRoundGrad3, RectShaderRoundGrad4};
-    SetShader(texture ? RectShaderRoundTex : fill.stops ? gradients[fill.stops - 2] : RectShaderRound);
+    GShader* const gradients[] = {RectShaderRound, RectShaderRoundGrad, RectShaderRoundGrad3,
+                                  RectShaderRoundGrad4};
+    SetShader(texture ? RectShaderRoundTex : gradients[lGradientFillMode]);
     SetStreams(RectVertexBufferRound, {{0, 2}, {4, 4}, {8, 4}, {2, 2}});
 
     const double r = std::min({round_corner, width / 2, height / 2});
@@ -219,16 +221,16 @@ void Shapes::DrawRoundRect(double x0, double y0, double width, double height, do
                            float(2 * x0 / lWidth - 1), float(1 - 2 * y0 / lHeight)};
     context3D->SetVertexConstants(2, Pack(sizes, back));
 
-    const auto& [p0, p1, p2, p3] = fill.positions;
+    const auto& [p0, p1, p2, p3] = fGradientFillPos;
     const auto perSpan = [](double from, double to) { return to > from ? float(1 / (to - from)) : 0; };
     const Register edge = {0, 1, float(r / 2), 1};
     const auto constants =
-        Pack(Color(fill.stops ? fill.colors[0] : fill.color), edge, Color(fill.colors[1]),
-             Color(fill.colors[2]), Register{float(p0), float(p1), float(p2), float(p3)},
-             Register{perSpan(p0, p1), perSpan(p1, p2), fill.stops == 4 ? perSpan(p2, p3) : 0, 0},
-             Color(fill.colors[3]));
-    constexpr size_t kRegisters[] = {2, 0, 3, 6, 7};  // by the number of stops
-    context3D->SetFragmentConstants(0, std::span(constants).first(4 * kRegisters[fill.stops]));
+        Pack(Color(lGradientFillMode ? dwGradientFill[0] : dwColorFill), edge, Color(dwGradientFill[1]),
+             Color(dwGradientFill[2]), Register{float(p0), float(p1), float(p2), float(p3)},
+             Register{perSpan(p0, p1), perSpan(p1, p2), lGradientFillMode == 3 ? perSpan(p2, p3) : 0, 0},
+             Color(dwGradientFill[3]));
+    constexpr size_t kRegisters[] = {2, 3, 6, 7};  // by the gradient mode
+    context3D->SetFragmentConstants(0, std::span(constants).first(4 * kRegisters[lGradientFillMode]));
 
     // One run of rows: it starts at the first row asked for and is as long as there are rows.
     const bool top = render_mask & ROUND_RECT_RENDER_MASK_TOP;
@@ -246,18 +248,18 @@ void Shapes::DisplayCircle(double x0, double y0, double width, double height) {
     SetStreams(RectVertexBufferX, {{0, 2}, {3, 2}});
     SetBox(x0, y0, width, height);
     const Register edge = {0.5f, 2, 1, float(0.1 * std::hypot(width, height))};
-    context3D->SetFragmentConstants(0, Pack(Color(fill.color), edge));
+    context3D->SetFragmentConstants(0, Pack(Color(dwColorFill), edge));
     Draw(RectIndexBuffer, 0, 2);
 }
 
-void Shapes::DisplayRing(double x0, double y0, double width, double height) {
+void Shapes::DisplayRing(double x0, double y0, double width, double height, double /*ring_width*/) {
     if (width == 0 || height == 0) return;
     SetTextures();
     SetShader(RectShaderRing);
     SetStreams(RectVertexBufferX, {{0, 2}, {3, 2}});
     SetBox(x0, y0, width, height);
     const Register edge = {0.5f, 2, 1, float(2 * std::sqrt(width))};
-    context3D->SetFragmentConstants(0, Pack(Color(fill.color), edge, Register{0.8f}));
+    context3D->SetFragmentConstants(0, Pack(Color(dwColorFill), edge, Register{0.8f}));
     Draw(RectIndexBuffer, 0, 2);
 }
 
@@ -275,7 +277,7 @@ void Shapes::DisplayArc(double x0, double y0, double width, double height, doubl
         const Register edge = {0.5f, 2, 1, float(2 * std::sqrt(width))};
         const Register ring = {float(1 - ring_width / width),
                                float(1 + std::cos(2 * std::numbers::pi * part))};
-        context3D->SetFragmentConstants(0, Pack(Color(fill.color), edge, ring, from));
+        context3D->SetFragmentConstants(0, Pack(Color(dwColorFill), edge, ring, from));
         Draw(RectIndexBuffer, 0, 2);
     };
     drawHalf(arc >= 0.5 ? RectShaderArc180 : RectShaderArc, x0 + half, std::min(arc, 0.5), {0, -1, 0, 0});
@@ -307,7 +309,7 @@ void Shapes::DisplayLine(double x0, double y0, double x1, double y1, double widt
     context3D->UploadVertices(buffer, 4 * place, quad);
     SetShader(RectShader);
     SetStreams(buffer, {{0, 3}});
-    context3D->SetFragmentConstants(0, Color(fill.color));
+    context3D->SetFragmentConstants(0, Color(dwColorFill));
     Draw(RectIndexBuffer, 6 * place, 2);
 }
 

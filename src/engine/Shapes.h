@@ -32,7 +32,8 @@ public:
     void DisplayRoundRect(double x0, double y0, double width, double height, double round_corner,
                           double round_corner_bottom = 0, uint32_t render_mask = ROUND_RECT_RENDER_MASK_ALL);
     void DisplayCircle(double x0, double y0, double width, double height);
-    void DisplayRing(double x0, double y0, double width, double height);
+    void DisplayRing(double x0, double y0, double width, double height,
+                     double ring_width = 0);  // always a fifth of the radius wide, whatever is asked for
     void DisplayArc(double x0, double y0, double width, double height, double ring_width,
                     double arc);  // clockwise from the top, 1 is the whole ring
     void DisplayLine(double x0, double y0, double x1, double y1, double width = 1);  // for developers' views
@@ -65,14 +66,6 @@ protected:
     void ForgetFill(const GTexture* tex);  // it is about to go
 
 private:
-    struct Fill {
-        uint32_t color = 0xFFFFFFFF;
-        GTexture* texture = nullptr;
-        int uvMode = 0;
-        int stops = 0;  // colours of a gradient, 0 for none
-        std::array<uint32_t, 4> colors{};
-        std::array<double, 4> positions{};
-    };
     const GTexture* ValidTextureFill() const;
     int NextRectQuad();  // its place in the current buffer
     void SetBox(double x0, double y0, double width, double height);
@@ -80,7 +73,14 @@ private:
                        double fillHeight, uint32_t render_mask);
     void Draw(GpuIndexBuffer indices, int firstIndex, int triangles);
 
-    Fill fill;
+    // The fill. Gradient modes: 0 none, 1 two colours, 2 three stops, 3 four stops; positions run from 0 at
+    // the top to 1 at the bottom.
+    uint32_t dwColorFill = 0xFFFFFFFF;
+    GTexture* TextureFill = nullptr;
+    int lTextureFillUVMode = 0;
+    int lGradientFillMode = 0;
+    std::array<uint32_t, 4> dwGradientFill = {0xFFFFFFFF, 0xFFFFFF00, 0, 0};
+    std::array<double, 4> fGradientFillPos = {0, 0.5, 1, 1};
 
     // Quads of DisplayRect, each in a place of its own, so that the GPU never waits for a place to get free:
     // a new buffer of the ring for each frame, and one more when a frame fills it.
