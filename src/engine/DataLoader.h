@@ -11,6 +11,13 @@
 
 class GeoS;
 
+// Whoever is made from a file: GeoS::LoadFile gets its onDataLoad.
+class DataLoadProcessor {
+public:
+    virtual ~DataLoadProcessor() = default;
+    virtual void onDataLoad(std::shared_ptr<Bytes> /*bytes*/) {}  // null: the load failed
+};
+
 class DataLoader {
 public:
     // Gets the bytes, or null when the load failed for good. All who wait get the same bytes.

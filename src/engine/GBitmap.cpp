@@ -30,6 +30,7 @@ void GBitmap::SetSequentialLoad(const std::string& name, bool fullPath, int trie
 
 void GBitmap::ProcessSequentialLoad() {
     if (!bSequentialLoad || bSequentialLoadProcessed) return;
+    Trace("sload: " + WithoutQuery(sFilename));
     bSequentialLoadProcessed = true;
     lStartTime = geo.platform.clock.Milliseconds();
     Start(sFilename, bFullPath);

@@ -136,6 +136,7 @@ public:
     int net_code = 0;
     bool bSequentialImageLoad = false;       // pictures load one after the other
     int lSequentialLoadImagesLoadLimit = 1;  // or so many at a time
+    int lSequentialLoadImagesNum = 0, lSequentialLoadImagesLoadedNum = 0;  // asked for so, and done with
     CDictionary* Dict = nullptr;
     bool bLogoMode = false;
     std::string sLogoName;
@@ -268,6 +269,7 @@ private:
     GTech* RectTextureTech = nullptr;
     GShader* RectTextureShader = nullptr;
     GShader* BlurShader = nullptr;
+    GShader* WinMeshShader = nullptr;  // at hand for windows that draw a mesh; none does
 
     bool bMakeScreenShot = false;
     bool bBlurScreenShot = false;

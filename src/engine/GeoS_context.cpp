@@ -21,6 +21,7 @@ void GeoS::onContext3DCreate(Gpu& gpu) {
     StartShapes();
     RectTextureShader = NewShader("sprite_copy");
     BlurShader = NewShader("blur");
+    WinMeshShader = NewShader("win_mesh_shader");
     RectTextureTech = NewTech("copy");
     DefaultTech = NewTech("noz_nocull");
     StartState();

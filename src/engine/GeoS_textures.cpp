@@ -145,6 +145,7 @@ GBitmap* GeoS::LoadImage(const std::string& name, bool bFullPath, int tries, con
     if (bSequentialImageLoad) {
         image->SetSequentialLoad(name, bFullPath, tries, fallback);
         (bFullPath ? WebSequentialQueue : SequentialQueue).push_back(image);
+        ++lSequentialLoadImagesNum;
     } else {
         image->SetImage(name, bFullPath, tries, fallback);
     }
@@ -171,14 +172,16 @@ void GeoS::ReleaseImage(const std::string& name) {
         return texture->g_bitmap == image || texture->g_bitmap_alpha == image;
     });
     if (waits || isUsed) return;
-    for (auto* queue : {&SequentialQueue, &WebSequentialQueue}) std::erase(*queue, image);
+    for (auto* queue : {&SequentialQueue, &WebSequentialQueue})
+        lSequentialLoadImagesLoadedNum += int(std::erase(*queue, image));
     std::swap(*place, BitmapsList.back());
     BitmapsList.pop_back();
 }
 
 // The first pictures of a queue load; one that has failed makes room for the next, too.
 void GeoS::ProcessSequentialLoad(std::deque<GBitmap*>& queue) {
-    std::erase_if(queue, [](const GBitmap* image) { return image->IsFinished(); });
+    const auto isFinished = [](const GBitmap* image) { return image->IsFinished(); };
+    lSequentialLoadImagesLoadedNum += int(std::erase_if(queue, isFinished));
     const size_t count = std::min(queue.size(), size_t(lSequentialLoadImagesLoadLimit));
     for (size_t i = 0; i < count; ++i) queue[i]->ProcessSequentialLoad();
 }
@@ -190,6 +193,7 @@ void GeoS::ClearSequentialLoad() {
         return;
     }
     bSequentialImageLoad = false;
+    lSequentialLoadImagesNum = lSequentialLoadImagesLoadedNum = 0;
     for (auto* queue : {&SequentialQueue, &WebSequentialQueue}) {
         for (GBitmap* image : *queue) image->ProcessSequentialLoad();
         queue->clear();

@@ -7,21 +7,21 @@
 #include <string>
 #include <vector>
 
+#include "engine/DataLoader.h"
 #include "models/CLocator.h"
 #include "models/Chunk.h"
 #include "models/DRCSubObject.h"
-#include "platform/Transport.h"
 
 struct SubObjectControl;
 
-class GRCMesh {
+class GRCMesh : public DataLoadProcessor {
 public:
     GRCMesh(GeoS& geo, int handle) : lRCMesh(handle), geo(geo) {}
 
     // Its pictures lie beside the model, or in a folder of their own.
     void LoadMesh(const std::string& filename, const std::string& texturePath = "");
-    void onDataLoad(std::shared_ptr<Bytes> bytes);  // null: the file didn't come
-    void onDataLoad_Phase2(const Bytes& bytes);     // reads it
+    void onDataLoad(std::shared_ptr<Bytes> bytes) override;
+    void onDataLoad_Phase2(const Bytes& bytes);  // reads it
     void OnInit3D();
 
     // Callbacks get the model once it has been read: now, or later in the order in which they came.

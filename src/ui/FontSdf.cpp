@@ -26,7 +26,7 @@ void FontSdf::Load(const std::string& filename) {
     sFileName = filename;
     Texture = geo.LoadTexture("interface/font_sdf.png");
     DLoader = geo.LoadFile(filename, [font = weak_from_this()](const std::shared_ptr<Bytes>& bytes) {
-        if (const auto self = font.lock()) self->onDataLoad(bytes.get());
+        if (const auto self = font.lock()) self->onDataLoad(bytes);
     });
 }
 
@@ -47,7 +47,7 @@ FontSdf::Ramp FontSdf::EdgeAt(double scale) {
     return {float(kOutline - 0.5 / gain), float(gain)};
 }
 
-void FontSdf::onDataLoad(const Bytes* bytes) {
+void FontSdf::onDataLoad(std::shared_ptr<Bytes> bytes) {
     if (!bytes || !ReadTable(*bytes)) {
         bLoadError = true;
         geo.Log("Font " + sFileName + (bytes ? ": not a font table" : ": not found"));

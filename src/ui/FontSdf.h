@@ -7,13 +7,10 @@
 #include <string>
 #include <vector>
 
-#include "platform/Transport.h"
+#include "engine/DataLoader.h"
 #include "ui/FontLetters.h"
 
-class DataLoader;
-class GeoS;
-
-class FontSdf : public FontLetters, public std::enable_shared_from_this<FontSdf> {
+class FontSdf : public FontLetters, public DataLoadProcessor, public std::enable_shared_from_this<FontSdf> {
 public:
     using Callback = std::function<void(FontSdf&)>;
 
@@ -28,8 +25,8 @@ public:
     };
     static Ramp EdgeAt(double scale);  // for letters drawn at so many pixels for a texel
 
-    // Reads the table; null stands for a load that failed. Of a table cut short the whole records are kept.
-    void onDataLoad(const Bytes* bytes);
+    // Reads the table. Of one that is cut short the whole records are kept.
+    void onDataLoad(std::shared_ptr<Bytes> bytes) override;
 
     bool bLoaded = false;
     bool bLoadError = false;

@@ -415,6 +415,9 @@ TEST_F(GeoSTest, PicturesLoadOneByOneAndThoseFromTheWebApart) {
     Frames(2);
     EXPECT_TRUE(b->bLoaded && c->bLoaded);
     EXPECT_EQ(b->GetPixel(0, 0), 0xFFFFFFu);
+    Frames(1);
+    EXPECT_EQ(geo.lSequentialLoadImagesNum, 4);
+    EXPECT_EQ(geo.lSequentialLoadImagesLoadedNum, 4);  // the broken one, too
 }
 
 TEST_F(GeoSTest, SeveralPicturesLoadAtATimeAndAreGivenBack) {

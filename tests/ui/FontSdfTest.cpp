@@ -8,9 +8,8 @@ TEST(FontSdf, KeepsWhatACutFileHoldsInFull) {
     UiStage stage(false);
     const Bytes whole = BoxFont("abca");
     for (size_t size = 0; size <= whole.size(); ++size) {
-        const Bytes cut(whole.begin(), whole.begin() + size);
         FontSdf font(stage.geo);
-        font.onDataLoad(&cut);
+        font.onDataLoad(std::make_shared<Bytes>(whole.begin(), whole.begin() + size));
         EXPECT_EQ(font.bLoaded, size >= 20);
         EXPECT_EQ(font.bLoadError, size < 20);
         EXPECT_EQ(font.SymList.size(), size < 20 ? 0 : (size - 20) / 24);
