@@ -12,7 +12,7 @@ GMesh::~GMesh() {
 }
 
 void GMesh::SetShader(std::string_view name) {
-    shader = geo.NewShader(name);
+    if (!name.empty()) shader = geo.NewShader(name);
 }
 
 void GMesh::SetTech(std::string_view name) {
