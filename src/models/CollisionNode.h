@@ -9,7 +9,6 @@
 #include <vector>
 
 #include "engine/CVector.h"
-#include "engine/PlaneBase.h"
 
 class GeoS;
 class Random;

@@ -90,8 +90,7 @@ public:
     GTexture* Texture = nullptr;                // with one material
     std::vector<DRCMaterialBlock> MBlocksList;  // with several
 
-    // The light that falls on it, painted by the modeller: loaded for whoever draws it, which no program
-    // does.
+    // The light on it, as its maker painted it. It is read, but no program of the game draws it.
     GTexture* TextureLM = nullptr;
     std::vector<DRCMaterialBlock> MBlocksListLM;
     std::vector<float> UVLM_Data;  // two for each vertex, or none

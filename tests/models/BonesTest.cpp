@@ -93,6 +93,15 @@ TEST_F(Skeleton, TheOwnerPlacesSomeBonesAndTheOthersFollow) {
     EXPECT_NEAR(Place(bones, 2).Dist({1, 1, 0}), 0, 1e-9);  // nothing is left of the first owner
 }
 
+TEST_F(Skeleton, DevelopersSeeEveryBone) {
+    Bones& bones = Load({{"root", "", {At(0, 0, 0)}}, {"tip", "root", {At(1, 0, 0)}}}, true);
+    geo.onContext3DCreate(machine.stage.gpu);
+    machine.stage.gpu.Reset();
+    bones.Render(CMatrix());
+    // Each has a dot and three axes, of which one points at the viewer; one hangs from the other.
+    EXPECT_EQ(machine.stage.gpu.draws.size(), 2u * 3 + 1);
+}
+
 TEST_F(Skeleton, FilesWithoutTracksGiveNoBones) {
     Bytes cut = AnimationFile({{"root", "", {At(0, 0, 0)}}});
     cut.pop_back();
