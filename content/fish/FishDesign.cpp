@@ -55,19 +55,22 @@ FishDesign::FinKind ReadFinKind(Words& words) {
     return FishDesign::FinKind(found - names);
 }
 
-// The upper lip hangs from corner to corner around the nose; below it the mouth is open.
+// The upper lip hangs from corner to corner around the nose, lowest in the middle: a smile from the front
+// too. Below it the mouth is open.
 void AddSmile(FishDesign& fish, float x, float y, float open) {
     const auto text = [](auto... parts) {
         std::ostringstream path;
         (path << ... << parts);
         return path.str();
     };
-    const std::string lip = text("M-3 ", y + 1.6f, " Q", x * 0.6f, ' ', y + 3, ' ', x, ' ', y);
+    const float middle = y + 0.28f * x;
+    const std::string lip = text("M-3 ", middle, " Q", x * 0.35f, ' ', middle - 0.6f, ' ', x, ' ', y);
     if (open > 0) {
+        const float below = middle + 1.4f * open;
         fish.marks.push_back(
             {Color(0x6E1434), 0,
-             Path(text(lip, " Q", x * 0.7f, ' ', y + 3 + 2 * open, " -3 ", y + 1.6f + 1.3f * open, " Z"))});
-        fish.marks.push_back({Color(0xF06A84), 0, Ellipse(0, y + 2 + 1.3f * open, x * 0.45f, open * 0.4f)});
+             Path(text(lip, " Q", x * 0.6f, ' ', below - 0.4f, " 0 ", below, " L-3 ", below, " Z"))});
+        fish.marks.push_back({Color(0xF06A84), 0, Ellipse(0, below - 0.3f * open, x * 0.3f, open * 0.4f)});
     }
     fish.marks.push_back({fish.line, 0, Curve(lip, 1.1f)});
 }

@@ -185,7 +185,7 @@ private:
 
     void AddFinSheet(const FishDesign::Fin& fin, int side) {
         constexpr int kRows = 15, kColumns = 3;
-        constexpr double kThick = 0.4;  // lets it cover the line around the body
+        constexpr double kThick = 0.8;  // at its root, so that it covers the line around the body
         for (const int face : {1, -1}) {
             const int first = int(fish.vertices.size());
             for (int r = 0; r < kRows; ++r)
@@ -196,7 +196,7 @@ private:
                     const double t = double(c) / (kColumns - 1);
                     const Point p = FinPoint(fin, u, t);
                     Vertex v;
-                    v.position = {p.x, FinDepth(fin, side, t) + face * kThick, -p.y};
+                    v.position = {p.x, FinDepth(fin, side, t) + face * kThick * (1 - t), -p.y};
                     v.normal = {0, double(face), 0};
                     v.uv = skin.OnFin(fin.kind, u, t);
                     v.order = kFins;
