@@ -19,6 +19,9 @@ constexpr int kOverlap = 8;           // of neighbouring cells there
 constexpr std::u32string_view kCommon =
     U"çñê€абвгдеёжзийклмнопрстуфхцчшщъыьэюяАБВГДЕЁЖЗИЙКЛМНОПРСТУФХЦЧШЩЪЫЬЭЮЯ";
 
+// What the texts of one language or another need besides, first a space that no line breaks at.
+constexpr std::u32string_view kMarks = U"\u00A0’…«»„“”¿ùŒ";
+
 // A few Cyrillic letters stand among the Latin ones, because some texts have them where they look alike.
 struct Extra {
     std::string_view lang_id;
@@ -35,7 +38,7 @@ std::u32string LettersOf(std::string_view lang_id) {
     letters += kCommon;
     for (const Extra& extra : kExtras)
         if (extra.lang_id == lang_id) letters += extra.letters;
-    return letters;
+    return letters += kMarks;
 }
 
 // 0 to 1, between four texels of a cell.

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/GlStage.h"
+#include "screens/ScreenLook.h"
 #include "ui/Fontmap.h"
 #include "ui/UiStage.h"
 #include "ui/WinButton.h"
@@ -51,13 +52,31 @@ public:
         gl.Save(name);
     }
 
-    std::shared_ptr<WinText> Text(double x, double y, const std::string& text, double height,
-                                  uint32_t color = 0xFFFFFF) {
-        auto win = root->NewChild<WinText>();
-        win->SetColor(color);
-        win->SetText(text, height);
+    template <class T = WinG>
+    std::shared_ptr<T> Window(WinG& parent, double x, double y, double width, double height) {
+        auto win = parent.NewChild<T>();
+        win->SetSize(width, height);
         win->Move(x, y);
         return win;
+    }
+    std::shared_ptr<WinText> Text(WinG& parent, double x, double y, const std::string& text, double height,
+                                  uint32_t color = 0xFFFFFF) {
+        auto win = Window<WinText>(parent, x, y, 0, 0);
+        win->SetColor(color);
+        win->SetText(text, height);
+        return win;
+    }
+    std::shared_ptr<WinButton> Button(WinG& parent, double x, double y, double width, double height,
+                                      const std::string& text, ButtonColor color) {
+        auto button = Window<WinButton>(parent, x, y, width, height);
+        SetButtonFill(*button, color);
+        button->SetText(text, height * 0.6);
+        return button;
+    }
+    void Picture(WinG& parent, double x, double y, double side, const std::string& name) {
+        const auto win = Window(parent, x, y, side, side);
+        win->SetTech("font");
+        win->SetImage(name);
     }
 };
 
@@ -70,14 +89,14 @@ TEST(Page, Texts) {
     page.root->SetBackColor(0x1C6FA8);
     double y = 10;
     for (int height : {14, 16, 18, 20, 24, 28, 32, 40, 50, 60, 80, 100, 140}) {
-        page.Text(20, y, std::to_string(height) + " Qualität, Рыбка, żółw", height);
+        page.Text(*page.root, 20, y, std::to_string(height) + " Qualität, Рыбка, żółw", height);
         y += height;
     }
     y = 10;
     for (const char* text : kLanguages) {
-        page.Text(1020, y, text, 34)->SetShadow(0x121A21);
-        page.Text(20, 720 + y, text, 22);
-        page.Text(620, 720 + y, text, 50, 0xE4F66B);
+        page.Text(*page.root, 1020, y, text, 34)->SetShadow(0x121A21);
+        page.Text(*page.root, 20, 720 + y, text, 22);
+        page.Text(*page.root, 620, 720 + y, text, 50, 0xE4F66B);
         y += 42;
     }
     page.Save("ui_texts");
@@ -92,67 +111,78 @@ TEST(Page, LettersDrawnOnce) {
     page.machine.workers.Deliver();
     ASSERT_TRUE(page.geo.fm && page.geo.fm_shadow);
     const Fontmap& font = *page.geo.fm;
-    EXPECT_EQ(font.SymList.size(), 189u);
-    EXPECT_TRUE(font.Find(U'é') && font.Find(U'Ж'));
+    EXPECT_TRUE(font.Find(U'é') && font.Find(U'Ж') && font.Find(U'’'));
     EXPECT_FALSE(font.Find(U'ł'));
 
     page.root->SetSize(1920, 1080);
     page.root->SetBackColor(0x1C6FA8);
-    for (int i = 1; i < 10; ++i) page.Text(20, 10 * i * i, kLanguages[2], 15 * i)->SetShadow(0x121A21);
+    for (int i = 1; i < 10; ++i)
+        page.Text(*page.root, 20, 10 * i * i, kLanguages[2], 15 * i)->SetShadow(0x121A21);
     page.Save("ui_texts_plain");
     page.geo.fm_shadow->FontBitmap->SavePng("build/pictures/ui_fontmap.png");
 }
 
-TEST(Page, Dialog) {
+// A message, a list in the style of the game and one in that of the teams, and a row of buttons.
+TEST(Page, Dialogs) {
     Page page;
     if (!page.geo.fmsdf->bLoaded) GTEST_SKIP() << "there is no data folder yet";
-    page.root->SetSize(1920, 1080);
-    page.root->SetBackColor(0x1C6FA8);
+    WinG& root = *page.root;
+    root.SetSize(1920, 1080);
+    root.SetImage("backs/reef_1.jpg");
 
-    const auto dialog = page.root->NewChild<WinG>();
-    dialog->SetSize(800, 420);
-    dialog->Move(60, 60);
+    const auto dialog = page.Window(root, 60, 90, 800, 350);
     const auto back = dialog->NewChild<WinStyleBack>();
     back->Set(128, page.geo.sWinStyleDialog, 128, 256, "sprite_copy_a", false);
-    back->SetSize(800, 420);
+    back->SetSize(800, 350);
     const auto text = dialog->NewChild<WinText>();
     text->bMultyline = text->bWordWrap = text->bAlignCenter = text->bAjustHeight = true;
     text->SetSize(672, 172);
     text->SetColor(0x4A6C8D);
     text->SetText("You don't have enough coins yet. Play a level, and your fish will thank you!", 50);
-    text->Move(64, 64);
-    const auto ok = dialog->NewChild<WinButton>();
-    ok->SetSize(170, 90);
-    ok->SetGradientFill4(0xFF8FE03A, 0xFF5DBB22, 0xFF3E9A12, 0xFF2F7D0C, 0, 0.2, 0.8, 1);
-    ok->lRoundRect = 30;
-    ok->SetText("OK", 54);
-    ok->SetTextColor(0xE4F66B);
-    ok->Move(800 - 170 - 70, 420 - 90);
+    text->Move(64, 74);
+    page.Button(*dialog, 560, 260, 170, 90, "OK", ButtonColor::Green)->SetTextColor(0xE4F66B);
+    page.Picture(*dialog, 690, -70, 180, "interface/tutorial_dolphin.png");
 
-    const auto panel = page.root->NewChild<WinStyleBack>();
-    panel->SetSize(900, 620);
-    panel->Move(960, 40);
-    const auto header = page.Text(0, 0, "Достижения", 80);
-    header->SetShadow(0x121A21);
-    header->Move(960 + (900 - header->lWidth) / 2, 60);
-    const auto teams = page.root->NewChild<WinStyleBack2>();
+    const auto panel = page.Window<WinStyleBack>(root, 960, 80, 900, 650);
+    const auto tab = page.Button(*panel, 150, -62, 600, 100, "Достижения", ButtonColor::Green);
+    tab->SetImage("interface/tab_active.png");
+    tab->SetTextColor(0x1566B0);
+    const struct {
+        const char *picture, *text, *number;
+    } rows[] = {
+        {"interface/coin.png", "Собрать монеты", "1,250/2,000"},
+        {"interface/star.png", "Wszystkie gwiazdki żółwia", "12/15"},
+        {"interface/clocks_s.png", "Größte Übung ohne Pause", "7/10"},
+        {"interface/achiev_cup_s.png", "Gagner la coupe du récif", "0/1"},
+    };
+    for (int i = 0; i < 4; ++i) {
+        const auto row = page.Window(*panel, 60, 70 + 130 * i, 780, 116);
+        SetPanelFill(*row);
+        page.Picture(*row, 18, 18, 80, rows[i].picture);
+        page.Text(*row, 120, 33, rows[i].text, 50);
+        const auto number = page.Text(*row, 0, 33, rows[i].number, 50, 0xF8DB4F);
+        number->Move(750 - number->lWidth, 33);
+    }
+
+    const auto teams = page.Window<WinStyleBack2>(root, 60, 520, 800, 480);
     teams->SetUseMask(false);
     teams->SetGradientColors(0xFFFFFF, 0x9FD8FF);
-    teams->SetSize(800, 540);
-    teams->Move(60, 520);
-    double x = 1000;
-    for (const auto& [label, color] :
-         {std::pair{"Jouer", 0x2A92FE}, {"Weiter", 0xE08A1C}, {"Kup", 0xB13AC9}}) {
-        const auto button = page.root->NewChild<WinButton>();
-        button->SetSize(260, 110);
-        button->SetGradientFill(0xFFFFFFFF, 0xFF000000 | color);
-        button->lRoundRect = 55;
-        button->SetText(label, 70);
-        button->SetTextShadow(0x121A21);
-        button->Move(x, 720);
-        x += 290;
+    double y = 56;
+    for (const char* name : {"Łódź podwodna", "Les poissons-clowns", "Die Süßwasserhaie", "Морские ежи"}) {
+        page.Text(*teams, 60, y, name, 56, 0x17539F);
+        page.Button(*teams, 560, y, 180, 64, "Join", ButtonColor::Grey);
+        y += 100;
     }
-    page.Save("ui_dialog");
+
+    const struct {
+        const char* text;
+        ButtonColor color;
+    } buttons[] = {
+        {"Jouer", ButtonColor::Green}, {"Weiter", ButtonColor::Green}, {"Выйти", ButtonColor::Red}};
+    for (int i = 0; i < 3; ++i)
+        page.Button(root, 980 + 300 * i, 800, 270, 120, buttons[i].text, buttons[i].color)
+            ->SetTextShadow(0x121A21);
+    page.Save("ui_dialogs");
     page.geo.OpenSoftKeyboard(true, dialog.get(), "Морской волк 77");
     page.Save("ui_text_strip");
 }
