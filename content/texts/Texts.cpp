@@ -6,10 +6,24 @@
 #include "Builder.h"
 #include "Files.h"
 #include "db/Records.h"
+#include "font/FontFile.h"
 #include "platform/Xml.h"
 #include "texts/Languages.h"
 
-static void MakeDictionaries(const ContentPaths& paths) {
+namespace {
+
+// A short last word takes its neighbour along, so that it never stands alone on a line. A sentence of one
+// word may, and labels stay on one line anyway.
+std::string KeepLastWordCompany(std::string text) {
+    constexpr size_t kShortWord = 10, kLabel = 25;
+    const size_t blank = text.rfind(' ');
+    if (blank == std::string::npos || blank == 0 || Utf8ToCodes(text).size() < kLabel) return text;
+    const bool isSentence = std::string_view(".!?:").find(text[blank - 1]) != std::string::npos;
+    if (isSentence || Utf8ToCodes(text.substr(blank + 1)).size() > kShortWord) return text;
+    return text.replace(blank, 1, "\u00A0");
+}
+
+void MakeDictionaries(const ContentPaths& paths) {
     const Records texts = ReadTable(paths.content / "texts/texts.tsv");
     std::set<std::string> ids;
     for (const ItemDesc& text : texts)
@@ -19,10 +33,12 @@ static void MakeDictionaries(const ContentPaths& paths) {
         std::string xml = "<xml>\n<dictionary>\n";
         for (const ItemDesc& text : texts)
             xml += "<phrase id=\"" + XmlEscape(text.Text("id")) + "\" val=\"" +
-                   XmlEscape(text.Text(language.id)) + "\"/>\n";
+                   XmlEscape(KeepLastWordCompany(text.Text(language.id))) + "\"/>\n";
         WriteFile(paths.data / language.file, xml + "</dictionary>\n</xml>\n");
     }
 }
+
+}  // namespace
 
 void AddTexts(ContentBuilder& builder) {
     std::vector<std::string> outputs;

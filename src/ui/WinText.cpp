@@ -176,11 +176,11 @@ void WinText::BuildBuffers(std::string_view text) {
 // The buffer holds a few letters more than it must, so that a running counter never needs another.
 void WinText::FillBuffer(std::span<const float> vertexes) {
     const int letters = std::min(int(vertexes.size()) / (4 * vb_offset), GeoS::kQuads);
-    if (letters > lVertexBufferSize) {
+    if (letters > lTextLength) {
         ReleaseBuffer();
         const int size = std::min((letters + 15) / 16 * 16, GeoS::kQuads);
         VertexBuffer = geo.CreateVertexBuffer(4 * size, vb_offset);
-        lVertexBufferSize = VertexBuffer ? size : 0;
+        lTextLength = VertexBuffer ? size : 0;
     }
     lTrianglesNum = 2 * letters;
     if (letters) geo.context3D->UploadVertices(VertexBuffer, 0, vertexes.first(letters * 4 * vb_offset));
@@ -189,7 +189,7 @@ void WinText::FillBuffer(std::span<const float> vertexes) {
 void WinText::ReleaseBuffer() {
     if (VertexBuffer && geo.context3D) geo.context3D->Release(VertexBuffer);
     VertexBuffer = {};
-    lVertexBufferSize = 0;
+    lTextLength = 0;
     lTrianglesNum = 0;
 }
 
@@ -201,7 +201,7 @@ void WinText::Release() {
 void WinText::OnInit3D() {
     WinG::OnInit3D();
     VertexBuffer = {};  // went with the old context
-    lVertexBufferSize = 0;
+    lTextLength = 0;
     BuildBuffers(sText);
 }
 

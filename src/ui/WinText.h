@@ -94,7 +94,7 @@ private:
     bool bNeedBuildBuffers = false;  // waits for the GPU or the font
     const int vb_offset;             // reals of a vertex
     GpuVertexBuffer VertexBuffer;
-    int lVertexBufferSize = 0;  // letters that it can hold
+    int lTextLength = 0;  // letters that the buffer was made for
     GShader* FontShader = nullptr;
     GShader* FontShadowShader = nullptr;
     GTech* FontTech = nullptr;
