@@ -148,9 +148,9 @@ void Vuda::ProcessDBParams() {
     geo.lLineBlastOnBonus = GetGameParamI("test_line_blast_on_bonus");
     // Only the ending of this parameter counts: a JPEG has its alpha in a second file.
     const std::string* tiles = GetGameParam("tile_texture");
-    const bool bSeparateAlpha = tiles && tiles->ends_with("jpg");
-    geo.LoadTexture(geo.sM3TilesTexture, true, false, kPower2Refuse,
-                    bSeparateAlpha ? DelFilenameExtension(geo.sM3TilesTexture) + "_a.jpg" : "");
+    if (tiles && tiles->ends_with("jpg"))
+        geo.sM3TilesTextureAlpha = DelFilenameExtension(geo.sM3TilesTexture) + "_a.jpg";
+    geo.LoadTexture(geo.sM3TilesTexture, true, false, kPower2Refuse, geo.sM3TilesTextureAlpha);
     const std::string* preload = GetGameParam("interface_image_preload");
     if (preload && winLoader)
         winLoader->SetInterfacePreloadImages(*preload);

@@ -35,7 +35,7 @@ void GeoS::SetScreenSize(int width, int height) {
     lWidthHalf = width / 2;
     lHeightHalf = height / 2;
     fAspectRatio = double(height) / width;
-    fScreenScale = height / 1080.0;
+    fScreenScale = height / fScreenScaleRefY;
 }
 
 void GeoS::SetLogo(bool v, const std::string& filename) {
@@ -53,11 +53,12 @@ void GeoS::SetFullScreen(bool v) {
 // nothing to load, so none is called.
 void GeoS::SetLang(const std::string& lang_id, std::function<void()> onUpdate) {
     pOnSetLang = std::move(onUpdate);
-    if (!pSwitchDictionary) return;
-    pSwitchDictionary(lang_id, [this] {
-        InitFontmap();
-        if (const auto update = pOnSetLang) update();
-    });
+    if (pSwitchDictionary) pSwitchDictionary(lang_id, [this] { OnDictLoad(); });
+}
+
+void GeoS::OnDictLoad() {
+    InitFontmap();
+    if (const auto update = pOnSetLang) update();
 }
 
 void GeoS::InitFontmap() {

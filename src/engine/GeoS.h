@@ -53,6 +53,7 @@ public:
     void SetCover(bool v, bool bMakeScreenShot = false, bool bBlurScreenShot = false);
     bool MakeScreenShot(bool bBlurScreenShot = false);  // in the next frame
     bool BlurTexture(GTexture* tex, GTexture* blur_buffer);
+    bool RenderLogo();  // a frame with nothing else; false while there is no logo
     bool Screen2World(double x, double y, double zv, CVector& v) const;  // false outside the screen
     void World2Screen(const CVector& pos, double& x, double& y) const;
 
@@ -64,6 +65,7 @@ public:
     GpuVertexBuffer CreateVertexBuffer(int vertices, int words);
     GpuIndexBuffer CreateIndexBuffer(int indices);
     GpuTexture CreateTexture(int width, int height, bool renderTarget, bool mips);
+    void Release3D() { ReleaseShaders(); }
 
     // --- Files, pictures, textures -------------------------------------------------------------------------
     DataLoader* LoadFile(const std::string& filename, DataLoader::Processor processor = nullptr);
@@ -122,8 +124,9 @@ public:
     void SetScreenSize(int width, int height);
     void SetLogo(bool v = false, const std::string& filename = "");
     void SetFullScreen(bool v);
-    void Log(std::string_view line);     // what went wrong
-    void DevLog(std::string_view line);  // for developers: only with bDevLog
+    static void GlearGC() { Core::EmptyBin(); }  // frees at once what has been closed; only between frames
+    void Log(std::string_view line);       // what went wrong
+    void DevLog(std::string_view line);    // for developers: only with bDevLog
 
     // Settings, made by the entry class
     std::string sDataDir = Transport::kDataFolder;
@@ -149,10 +152,13 @@ public:
     std::function<void(const std::string& lang_id, std::function<void()> onLoaded)> pSwitchDictionary;
     std::function<void(const TextInput&, const RECT& place)> pDrawTextInput;  // white, in the middle
 
-    // Every size of the interface is a size on a screen 1080 pixels high times fScreenScale.
-    int lWidthHalf = 640, lHeightHalf = 376;
-    double fAspectRatio = 1;  // height / width
+    // Every size of the interface is a size on a screen fScreenScaleRefY pixels high times fScreenScale.
+    static constexpr double fScreenScaleRefY = 1080;
     double fScreenScale = 1;
+    int lWidthHalf = 640, lHeightHalf = 376;
+    double fAspectRatio = 1;                             // height / width
+    int lAppScreenWidth = 1200, lAppScreenHeight = 760;  // at the last GPU context
+    int defaultWidth = 1200, defaultHeight = 760;        // at the last one that was not full screen
 
     // Clock, written at the end of each frame
     double fDeltaTime = 0;  // seconds between the last two frames
@@ -160,6 +166,7 @@ public:
     double fFPS = 1;
     bool bFPSUpdate = false;  // for one frame a second
     uint32_t dwFrame = 0;
+    int lDebug1 = 0, lDebug2 = 0;  // counters for developers, from 0 in each frame
 
     // What ray tests cost, for developers
     int dwRays = 0, dwTrianglesRay = 0;  // asked and tested since the last step
@@ -179,7 +186,9 @@ public:
     bool bCameraLock = false;              // the pointer's moves don't reach the camera
     std::unique_ptr<ModelLibrary> Models;  // null: a run without models
 
-    // The scene's triangles, where somebody has built trees over them. Without one, rays walk `scene`.
+    // Trees over the scene's triangles. A tank has too few of them: nobody builds one, and rays walk `scene`.
+    void BuildBsp() {}
+    void BuildCollisionMatrix() {}
     std::shared_ptr<CollisionBspNodeX> scene_bsp;
     std::shared_ptr<CollisionMatrixNode> scene_collision_matrix;
     std::shared_ptr<CollisionBase> ground_collision;
@@ -200,11 +209,13 @@ public:
     struct ScissorArea {
         int x = 0, y = 0, width = 0, height = 0;
     } ScissorRect;
-    int lHWTexturesNum = 0;
+    int lVertexBuffersNum = 0, lIndexBuffersNum = 0;  // made so far
+    int lHWTexturesNum = 0;                           // there now
     int lForceMip = 0;  // 1 once the GPU was out of memory: every picture at half its size
 
     // Pictures of the board and the dialogs
     std::string sM3TilesTexture = "interface/tiles35_s.png";
+    std::string sM3TilesTextureAlpha;  // a picture of its own for the alpha, or none
     int lM3TextureTilesU = 16, lM3TextureTilesV = 8;
     double fM3TextureTexelOffsetU = 1.0 / 1024, fM3TextureTexelOffsetV = 1.0 / 512;
     std::string sWinStyleDialog = "interface/window_style_dialog.png";
@@ -232,7 +243,7 @@ private:
     void ProcessTextureRestoreMode();
     void RenderRestoreMode();
     template <class Create>
-    auto CreateOrResizeDown(Create create) -> decltype(create());
+    auto CreateOrResizeDown(const char* operation, Create create) -> decltype(create());
 
     // Frame
     void BuildMatrices();
@@ -241,7 +252,7 @@ private:
     void MakeBlurBuffer();
     void RenderScreenShot(Core* scene);
     void RenderShadowMap(Core* scene);
-    void RenderLogo();
+    void DisplayLogo();
     void RenderSoftKeyboard();
 
     // Textures
@@ -251,7 +262,7 @@ private:
     void OnLoadImage(GBitmap& image);
     void ProcessSequentialLoad(std::deque<GBitmap*>& queue);
 
-    // Music
+    void OnDictLoad();
     void OnCrossFade();
 
     // Text strip

@@ -14,6 +14,12 @@ void GeoS::Init3D() {
 void GeoS::onContext3DCreate(Gpu& gpu) {
     context3D = &gpu;
     SetScreenSize(platform.stage.Width(), platform.stage.Height());
+    lAppScreenWidth = lWidth;
+    lAppScreenHeight = lHeight;
+    if (!platform.stage.IsFullScreen()) {
+        defaultWidth = lWidth;
+        defaultHeight = lHeight;
+    }
     sDriverInfo = gpu.DriverInfo();
     gpu.ConfigureBackBuffer(lWidth, lHeight);
 
@@ -104,30 +110,46 @@ void GeoS::RenderRestoreMode() {
 void GeoS::TextureResizeDown() {
     if (lForceMip > 0) return;
     lForceMip = 1;
-    Log("The GPU is out of memory: all pictures at half their size");
+    DevLog("RESAMPLE TEXTURES: to mip: " + std::to_string(lForceMip));
     InitTextures();
     StartTextureRestore();
 }
 
 template <class Create>
-auto GeoS::CreateOrResizeDown(Create create) -> decltype(create()) {
-    if (!context3D) return {};
+auto GeoS::CreateOrResizeDown(const char* operation, Create create) -> decltype(create()) {
     if (const auto made = create()) return made;
+    DevLog(std::string("Exception: ") + operation);
     TextureResizeDown();
     return create();
 }
 
 GpuVertexBuffer GeoS::CreateVertexBuffer(int vertices, int words) {
-    return CreateOrResizeDown([&] { return context3D->CreateVertexBuffer(vertices, words); });
+    if (!context3D) return {};
+    const GpuVertexBuffer buffer = CreateOrResizeDown(
+        "CreateVertexBuffer", [&] { return context3D->CreateVertexBuffer(vertices, words); });
+    if (buffer)
+        ++lVertexBuffersNum;
+    else
+        DevLog("error_on_vertex_buffer_create:  [ " + std::to_string(vertices) + "," + std::to_string(words) +
+               " ]");
+    return buffer;
 }
 
 GpuIndexBuffer GeoS::CreateIndexBuffer(int indices) {
-    return CreateOrResizeDown([&] { return context3D->CreateIndexBuffer(indices); });
+    if (!context3D) return {};
+    const GpuIndexBuffer buffer =
+        CreateOrResizeDown("CreateIndexBuffer", [&] { return context3D->CreateIndexBuffer(indices); });
+    if (buffer)
+        ++lIndexBuffersNum;
+    else
+        DevLog("error_on_index_buffer_create:  [ " + std::to_string(indices) + " ]");
+    return buffer;
 }
 
 GpuTexture GeoS::CreateTexture(int width, int height, bool renderTarget, bool mips) {
-    const GpuTexture texture =
-        CreateOrResizeDown([&] { return context3D->CreateTexture(width, height, renderTarget, mips); });
+    if (!context3D) return {};
+    const GpuTexture texture = CreateOrResizeDown(
+        "CreateTexture", [&] { return context3D->CreateTexture(width, height, renderTarget, mips); });
     if (texture) ++lHWTexturesNum;
     return texture;
 }

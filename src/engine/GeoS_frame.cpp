@@ -13,6 +13,7 @@ void GeoS::ProcessFrame() {
     // The end of a fade may put another player in this one's place.
     if (const std::shared_ptr<CMusicPlayer> player = MusicPlayer) player->ProcessFrame(fDeltaTime);
     for (const auto& sound : RCSoundLib) sound->ProcessFrame(fDeltaTime);
+    lDebug1 = lDebug2 = 0;
     ++dwFrame;
     dwRays = dwTrianglesRay = 0;
     bMouseMove = false;
@@ -42,7 +43,7 @@ void GeoS::Render(Core* scene, Core* winUI) {
     if (bMakeScreenShot) RenderScreenShot(scene);
     if (winUI) winUI->Render();
     if (ShadowMapTexture && ShadowMapTexture->bValid) RenderShadowMap(scene);
-    if (bLogoMode) RenderLogo();
+    if (bLogoMode) DisplayLogo();
     if (SoftKeyboardTextField) RenderSoftKeyboard();
     context3D->Present();
 
@@ -71,7 +72,15 @@ void GeoS::RenderFullScreen(const GTexture& tex) {
     DisplayRect(0, 0, lWidth, lHeight, RectTextureShader, true);
 }
 
-void GeoS::RenderLogo() {
+bool GeoS::RenderLogo() {
+    if (!context3D || !DefaultCoverTex || !DefaultCoverTex->bValid) return false;
+    context3D->Clear(0, 0, 0);
+    DisplayLogo();
+    context3D->Present();
+    return true;
+}
+
+void GeoS::DisplayLogo() {
     if (DefaultCoverTex && DefaultCoverTex->bValid) {
         RenderFullScreen(*DefaultCoverTex);
         bLogoRenderOnce = true;

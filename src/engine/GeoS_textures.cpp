@@ -123,7 +123,7 @@ void GeoS::DisplayTexturesAsAtlas() {
     std::vector<DynamicRect*> bySize, overLimit;
     for (DynamicRect& rect : rects) bySize.push_back(&rect);
     std::stable_sort(bySize.begin(), bySize.end(),
-                     [](const auto* a, const auto* b) { return a->Square() > b->Square(); });
+                     [](const auto* a, const auto* b) { return RECT::SortOrderDes(*a, *b) < 0; });
     RSPNode packing;
     for (int side = 4096; !packing.Pack(side, side, bySize, overLimit);) side *= 2;
 

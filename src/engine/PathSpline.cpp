@@ -6,39 +6,50 @@ CVector Middle(const CVector& a, const CVector& b) {
 }
 }  // namespace
 
-CVector PathSpline::Segment::At(double t) const {
+void PathSpline::QBPos(double t, const CVector& anchor1, const CVector& anchor2, const CVector* control,
+                       CVector& vres) {
     const double u = 1 - t;
-    CVector point(u * v0.x + t * v1.x, u * v0.y + t * v1.y, u * v0.z + t * v1.z);
-    if (vControl) {
-        point.x = u * u * v0.x + 2 * u * t * vControl->x + t * t * v1.x;
-        point.z = u * u * v0.z + 2 * u * t * vControl->z + t * t * v1.z;
-    }
+    vres = {u * anchor1.x + t * anchor2.x, u * anchor1.y + t * anchor2.y, u * anchor1.z + t * anchor2.z};
+    if (!control) return;
+    vres.x = u * u * anchor1.x + 2 * u * t * control->x + t * t * anchor2.x;
+    vres.z = u * u * anchor1.z + 2 * u * t * control->z + t * t * anchor2.z;
+}
+
+CVector PathSpline::PathSplineSegment::At(double t) const {
+    CVector point;
+    QBPos(t, v0, v1, vControl ? &*vControl : nullptr, point);
     return point;
 }
 
-double PathSpline::Segment::Measure() const {
-    // Level ends count as a straight leg, although a symmetric turn has them, too.
-    if (!vControl || v0.x == v1.x || v0.z == v1.z) return v0.Dist(v1);
-    double length = 0;
-    for (int k = 0; k < lSegmentDivNum; ++k)
-        length += At(double(k) / lSegmentDivNum).Dist(At(double(k + 1) / lSegmentDivNum));
-    return length;
-}
-
 void PathSpline::SetPath(const std::vector<CVector>& points) {
-    SegmentsList.clear();
-    fPathLen = 0;
+    Reset();
     const size_t last = points.size() - 1;
     for (size_t i = 0; points.size() > 1 && i <= last; ++i) {
-        Segment segment;
+        PathSplineSegment segment;
         segment.v0 = i == 0 ? points[0] : Middle(points[i - 1], points[i]);
         segment.v1 = i == last ? points[last] : Middle(points[i], points[i + 1]);
         if (i > 0 && i < last) segment.vControl = points[i];
-        segment.fPathOffset = fPathLen;
-        segment.fPathLen = segment.Measure();
-        fPathLen += segment.fPathLen;
         SegmentsList.push_back(segment);
     }
+    fPathLen = DetPathLen(lSegmentDivNum);
+}
+
+double PathSpline::DetPathLen(int lDiv) {
+    double length = 0;
+    for (PathSplineSegment& segment : SegmentsList) {
+        segment.fPathOffset = length;
+        segment.fPathLen = DetSegLen(segment, lDiv);
+        length += segment.fPathLen;
+    }
+    return length;
+}
+
+double PathSpline::DetSegLen(const PathSplineSegment& seg, int lDiv) const {
+    // Level ends count as a straight leg, although a symmetric turn has them, too.
+    if (!seg.vControl || seg.v0.x == seg.v1.x || seg.v0.z == seg.v1.z) return seg.v0.Dist(seg.v1);
+    double length = 0;
+    for (int k = 0; k < lDiv; ++k) length += seg.At(double(k) / lDiv).Dist(seg.At(double(k + 1) / lDiv));
+    return length * fTurnDistExpand;
 }
 
 int PathSpline::GetPathPos(double path_dist, CVector& vPos, CVector& vDir) {
@@ -54,7 +65,7 @@ int PathSpline::GetPathPos(double path_dist, CVector& vPos, CVector& vDir) {
         ++node;
     if (node == count) return -1;
 
-    const Segment& segment = SegmentsList[node];
+    const PathSplineSegment& segment = SegmentsList[node];
     const double length = segment.fPathLen, along = std::max(distance - segment.fPathOffset, 0.0);
     const double step = length / lSegmentDivNum;
     if (along >= length / 2) lPathSegmentHalfCode = 1;

@@ -83,6 +83,7 @@ struct PlayerState {
     bool bFacebook = false;
     bool bNeedFBConnect = false;
     std::string sFBID, sFBName, sFBIcon;
+    bool bAneCallbackInProgress = false;  // an answer of these services is being handled
     bool bServerSyncError = false;
 
     // Versions

@@ -14,8 +14,16 @@ public:
     void BuildIntersection(const RECT& v) {  // with its edges crossed when the two lie apart
         *this = {std::max(x1, v.x1), std::max(y1, v.y1), std::min(x2, v.x2), std::min(y2, v.y2)};
     }
+    bool CrossR(const RECT& v) {  // the same only where they overlap
+        const bool bCross = Cross(v);
+        if (bCross) BuildIntersection(v);
+        return bCross;
+    }
     void BuildBoundingRect(const RECT& v) {
         *this = {std::min(x1, v.x1), std::min(y1, v.y1), std::max(x2, v.x2), std::max(y2, v.y2)};
+    }
+    void Normalize() {  // puts the edges in order
+        *this = {std::min(x1, x2), std::min(y1, y2), std::max(x1, x2), std::max(y1, y2)};
     }
 
     double Width() const { return x2 - x1; }
@@ -26,7 +34,14 @@ public:
     bool Cross(const RECT& v) const {  // a common edge is no overlap
         return x1 < v.x2 && x2 > v.x1 && y1 < v.y2 && y2 > v.y1;
     }
+    bool Compare(const RECT& v) const { return *this == v; }
     bool operator==(const RECT&) const = default;
+
+    // By area: -1 when a comes first, 1 when b does
+    static int SortOrderAsc(const RECT& a, const RECT& b) {
+        return (a.Square() > b.Square()) - (a.Square() < b.Square());
+    }
+    static int SortOrderDes(const RECT& a, const RECT& b) { return SortOrderAsc(b, a); }
 
     double x1, y1, x2, y2;
 };

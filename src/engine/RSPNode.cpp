@@ -71,7 +71,7 @@ void RSPNode::ProcessUnion(const std::vector<DynamicRect>& splitters, size_t fir
 int RSPNode::Fusion(std::vector<DynamicRect>& rects, double limit) {
     std::vector<DynamicRect> sorted = rects;
     std::stable_sort(sorted.begin(), sorted.end(),
-                     [](const auto& a, const auto& b) { return a.Square() < b.Square(); });
+                     [](const auto& a, const auto& b) { return RECT::SortOrderAsc(a, b) < 0; });
     for (size_t i = 0; i < sorted.size(); ++i) {
         // What has grown may touch others that it didn't touch before.
         for (size_t k = 0; k < sorted.size();) {
@@ -92,12 +92,18 @@ int RSPNode::Fusion(std::vector<DynamicRect>& rects, double limit) {
 
 bool RSPNode::Pack(double width, double height, const std::vector<DynamicRect*>& rects,
                    std::vector<DynamicRect*>& overLimit) {
-    *this = RSPNode();
+    Release();
     SetFrame(0, 0, width, height);
     overLimit.clear();
     for (DynamicRect* rect : rects)
         if (!ProcessPack(*rect)) overLimit.push_back(rect);
     return overLimit.empty();
+}
+
+void RSPNode::Release() {
+    bLeaf = false;
+    nearer = nullptr;
+    farther = nullptr;
 }
 
 bool RSPNode::ProcessPack(DynamicRect& rect) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/RECT.h"
@@ -12,9 +13,22 @@ public:
     using RECT::RECT;
     DynamicRect(const RECT& rect) : RECT(rect) {}
 
+    void CopyD(const DynamicRect& v) {  // edges and places, no states
+        Copy(v);
+        cache_u = v.cache_u, cache_v = v.cache_v;
+        render_x = v.render_x, render_y = v.render_y;
+        screen_offset_x = v.screen_offset_x, screen_offset_y = v.screen_offset_y;
+    }
+
     bool bNoCache = false;            // what lies here changes too often to be kept
     double cache_u = 0, cache_v = 0;  // top left corner inside the packing frame
-    int lAnimationListState = 0;      // the caller's number for it
+
+    // The caller's own notes
+    bool bOnFrameAnimation = false, bValid = false, bFree = false;
+    int lDynamicAreaState = 0, lAnimationListState = 0;
+    double render_x = 0, render_y = 0;
+    double screen_offset_x = 0, screen_offset_y = 0;
+    std::optional<RECT> update_rect;
 };
 
 class RSPNode {
@@ -35,11 +49,12 @@ public:
     // Packs into a frame of that size. False when some found no place: they are in overLimit then.
     bool Pack(double width, double height, const std::vector<DynamicRect*>& rects,
               std::vector<DynamicRect*>& overLimit);
+    bool ProcessPack(DynamicRect& rect);  // one more; false: there is no place for it
+    void Release();                       // what was packed; the frame stays
+
+    DynamicRect FrameRect;
 
 private:
-    bool ProcessPack(DynamicRect& rect);
-
-    RECT FrameRect;
     // While packing: a filled node takes nothing more; a split one asks its free parts, `nearer` first.
     bool bLeaf = false;
     std::unique_ptr<RSPNode> nearer, farther;

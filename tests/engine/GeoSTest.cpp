@@ -196,12 +196,14 @@ TEST_F(GeoSTest, WithoutGpuMemoryAllPicturesAreHalvedOnce) {
 
     gpu.refusals = 1;
     EXPECT_TRUE(geo.CreateVertexBuffer(4, 5));
+    EXPECT_NE(log.find("RESAMPLE TEXTURES: to mip: 1\n"), std::string::npos);
     EXPECT_TRUE(geo.bTextureRestoreMode);
     Frames(4);
     EXPECT_EQ(std::pair(a->lWidth, a->lHeight), std::pair(128, 64));
     EXPECT_EQ(std::pair(thin->lWidth, thin->lHeight), std::pair(1, 64));
     gpu.refusals = 2;
     EXPECT_FALSE(geo.CreateVertexBuffer(4, 5));
+    EXPECT_TRUE(log.ends_with("error_on_vertex_buffer_create:  [ 4,5 ]\n"));
     EXPECT_EQ(geo.lForceMip, 1);
     EXPECT_FALSE(geo.bTextureRestoreMode);
 

@@ -346,8 +346,23 @@ TEST(PathSpline, GivesPlacesAlongThePath) {
     ExpectNear(position, {8.75, 0, 1.25});
     spline.SetPath(corner);
     spline.GetPathPos(0.5, position, direction);
+    spline.fTurnDistExpand = 2;
+    EXPECT_NEAR(spline.DetPathLen(1), 4 * std::sqrt(50), 1e-9);
     EXPECT_GT(position.y, 4);  // y doesn't bend towards the corner's 10
     EXPECT_LT(position.y, 6);
+}
+
+TEST(RECT, CutsAndSorts) {
+    RECT rect(10, 0, 0, 10);
+    rect.Normalize();
+    EXPECT_EQ(rect, RECT(0, 0, 10, 10));
+    EXPECT_FALSE(rect.CrossR({10, 0, 20, 10}));  // a common edge
+    EXPECT_EQ(rect, RECT(0, 0, 10, 10));
+    EXPECT_TRUE(rect.CrossR({5, -5, 20, 5}));
+    EXPECT_EQ(rect, RECT(5, 0, 10, 5));
+    EXPECT_EQ(RECT::SortOrderAsc(rect, {0, 0, 9, 9}), -1);
+    EXPECT_EQ(RECT::SortOrderDes(rect, {0, 0, 9, 9}), 1);
+    EXPECT_EQ(RECT::SortOrderDes(rect, {0, 0, 5, 5}), 0);
 }
 
 TEST(RSPNode, CutsHolesIntoAFrame) {
