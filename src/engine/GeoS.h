@@ -66,6 +66,7 @@ public:
     GpuIndexBuffer CreateIndexBuffer(int indices);
     GpuTexture CreateTexture(int width, int height, bool renderTarget, bool mips);
     void Release3D() { ReleaseShaders(); }
+    static void GlearGC() { Core::EmptyBin(); }  // frees what has been closed; between frames only
 
     // --- Files, pictures, textures -------------------------------------------------------------------------
     DataLoader* LoadFile(const std::string& filename, DataLoader::Processor processor = nullptr);
@@ -124,9 +125,8 @@ public:
     void SetScreenSize(int width, int height);
     void SetLogo(bool v = false, const std::string& filename = "");
     void SetFullScreen(bool v);
-    static void GlearGC() { Core::EmptyBin(); }  // frees at once what has been closed; only between frames
-    void Log(std::string_view line);       // what went wrong
-    void DevLog(std::string_view line);    // for developers: only with bDevLog
+    void Log(std::string_view line);     // what went wrong
+    void DevLog(std::string_view line);  // for developers: only with bDevLog
 
     // Settings, made by the entry class
     std::string sDataDir = Transport::kDataFolder;
@@ -166,11 +166,11 @@ public:
     double fFPS = 1;
     bool bFPSUpdate = false;  // for one frame a second
     uint32_t dwFrame = 0;
-    int lDebug1 = 0, lDebug2 = 0;  // counters for developers, from 0 in each frame
 
     // What ray tests cost, for developers
     int dwRays = 0, dwTrianglesRay = 0;  // asked and tested since the last step
     int dwBspSplits = 0;                 // triangles more, if the trees cut those that lie in two cells
+    int lDebug1 = 0, lDebug2 = 0;        // models asked, and their triangles, since the last step
 
     // Pointer
     bool bLMBOn = false;

@@ -13,9 +13,8 @@ void GeoS::ProcessFrame() {
     // The end of a fade may put another player in this one's place.
     if (const std::shared_ptr<CMusicPlayer> player = MusicPlayer) player->ProcessFrame(fDeltaTime);
     for (const auto& sound : RCSoundLib) sound->ProcessFrame(fDeltaTime);
-    lDebug1 = lDebug2 = 0;
     ++dwFrame;
-    dwRays = dwTrianglesRay = 0;
+    dwRays = dwTrianglesRay = lDebug1 = lDebug2 = 0;
     bMouseMove = false;
     if (SoftKeyboardTextField && !pSoftKeyboardProcessor) OpenSoftKeyboard(false);  // its window has gone
     ProcessSequentialLoad(SequentialQueue);

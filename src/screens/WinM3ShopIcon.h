@@ -7,6 +7,7 @@
 class WinM3ShopIcon : public WinG {
 public:
     explicit WinM3ShopIcon(GeoS& geo);
+    const char* GetClass() const override { return "WinM3ShopIcon"; }
 
     void SetItem(const ItemDesc& desc);
     bool IsFinished() const;  // everything has arrived, or never will
