@@ -85,7 +85,7 @@ public:
     std::string sTypeTask1, sTypeTask2;  // "plate": every plate counts
     int32_t lCardID = 58;                // uncovered cards count as this id
     int32_t lTurnsBuyNum = 0;
-    bool bStoreBuild = false;  // the result shows the level's coins doubled
+    bool bStoreBuild = false;  // the level's coins are paid twice, here and by the server client
     int32_t lPrismCharge = 0;
     static constexpr int32_t lPrismChargeMax = 200;
 
@@ -380,6 +380,7 @@ private:
     bool IsLevelTarget_ID(int id, int root_id) const;
     void TestLevelFailed();
     bool IsCardOpening() const;
+    bool IsToolComing() const;
     void UpdateBonusCounter(const M3Token& token);
     void UpdateAchievEventsCounter(AchievEvent event) { ++AchievEventsCounter[event]; }
 

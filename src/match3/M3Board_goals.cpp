@@ -53,7 +53,7 @@ void M3Board::TestLevelComplete() {
 void M3Board::TestLevelFailed() {
     if ((bEditMode && !bEditModePlayTest) || bLevelComplete) return;
     if (!bStaticFrame || lTurnsNum > 0 || AreGoalsReached()) return;
-    if (fSparkTimeDelay > 0 || IsCardOpening()) return;
+    if (fSparkTimeDelay > 0 || IsCardOpening() || IsToolComing()) return;
     bLevelComplete = true;
     if (bEditModePlayTest)
         bEditModeLevelFailed = true;
@@ -68,6 +68,11 @@ bool M3Board::IsCardOpening() const {
            std::any_of(PlatesList.begin(), PlatesList.end(), [&](const auto& plate) {
                return plate->bCollapseMode && map_config[plate->node].card;
            });
+}
+
+bool M3Board::IsToolComing() const {
+    return std::any_of(ToolsInFlight.begin(), ToolsInFlight.end(),
+                       [](const M3ToolFlight& tool) { return !tool.bHit; });
 }
 
 void M3Board::UpdateBonusCounter(const M3Token& token) {

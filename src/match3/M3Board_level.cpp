@@ -86,7 +86,10 @@ void M3Board::ResetCounters() {
     lTurnsBuyNum = 0;
     lTransformNodesNum = 0;
     lDropLineY = 0;
-    bGrassCollapsed = false;
+    fSparkTimeDelay = 0;
+    lPrismDropNum = lShufflesOnTurn = lNeedGrassGen = 0;
+    bGrassCollapsed = bNeedProcessStray = bNeedProcessFloatup = bNeedProcessAutoemit =
+        bNeedProcessChildsOnTurn = false;
     bUsePlayTokensList = false;
     PlayTokensList.clear();
     RandomTokensList.clear();
@@ -233,8 +236,8 @@ int M3Board::LoadTokens(const ItemDesc& record) {
         MakeToken(id, int(i));
         gold += bListed && (id == kGoldID || id == kCrustedGoldID);
     }
-    for (const auto& token : TokensList)
-        if (lItemDropRule > 0 && lItemDropTokenID > 0) lItemDropCurentNum += token->id == lItemDropTokenID;
+    if (lItemDropRule > 0 && lItemDropTokenID > 0)
+        for (const auto& token : TokensList) lItemDropCurentNum += token->id == lItemDropTokenID;
     return gold;
 }
 

@@ -113,12 +113,12 @@ bool M3Board::IsAlwaysSwap(int node) const {
     return token && token->bAlwaysSwap;
 }
 
-// The turn is given back first, and the arrival of the swap back takes it off again: that way a swap on the
-// last turn can return.
+// A swap needs a turn or a second left, so one is lent for the way back. The arrival takes a turn off again;
+// on a timed level nothing does.
 void M3Board::SwapBack() {
-    const int turn = bTimeLevel ? 0 : 1;
-    lTurnsNum += turn;
-    if (!SwapTokens(lSwapNode1, lSwapNode0, true)) lTurnsNum -= turn;
+    ++lTurnsNum;
+    const bool bReturns = SwapTokens(lSwapNode1, lSwapNode0, true);
+    if (bTimeLevel || !bReturns) --lTurnsNum;
 }
 
 void M3Board::BookMove(bool bFound) {

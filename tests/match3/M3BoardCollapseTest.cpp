@@ -109,6 +109,17 @@ TEST(M3BoardCollapse, WithoutTurnsTheLevelIsLostOnceItRests) {
     EXPECT_EQ(test.results, 0);
 }
 
+TEST(M3BoardCollapse, AToolThrownAtTheLastMomentMayWin) {
+    TestBoard test("1 2 3 4\n3 4 19 2\n1 2 3 4\n", {{"turns", "0"}, {"task1", "1"}, {"task1_id", "19"}});
+    test.player.BonusNum[M3_BONUS_1] = 1;
+    test.player.lSelectedBonus = M3_BONUS_1;
+    test.Run(0.1);
+    test.board.Tap(6);
+    test.Run(1);
+    EXPECT_TRUE(test.board.IsWon());
+    EXPECT_EQ(test.noTurns, 0);
+}
+
 TEST(M3BoardCollapse, SparksHitTheirTargetsInTime) {
     TestBoard test("72 19 19\n1 2 3\n", {{"task1_id", "19"}, {"task1", "2"}});
     test.board.CollapseToken(0);

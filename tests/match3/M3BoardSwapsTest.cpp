@@ -14,6 +14,17 @@ TEST(M3BoardSwaps, AUselessSwapReturnsAndCostsNothing) {
     EXPECT_EQ(test.noTurns, 0);
 }
 
+TEST(M3BoardSwaps, AUselessSwapReturnsAfterTheTimeIsUp) {
+    TestBoard test(kQuiet, {{"turns", "1"}, {"time_level", "1"}});
+    test.board.bFirstMove = true;
+    test.Run(0.9);
+    ASSERT_TRUE(test.board.SwapTokens(0, 1));
+    test.Run(1);
+    EXPECT_EQ(test.Picture(), kQuiet);
+    EXPECT_EQ(test.board.lTurnsNum, 0);
+    EXPECT_EQ(test.noTurns, 1);
+}
+
 // A token that has just landed bounces, one above a gap falls: a swap takes it straight to its new cell.
 TEST(M3BoardSwaps, ATokenOnTheMoveTurnsAsideWithoutAJump) {
     for (const char* picture : {"0 2 3 4\n3 4 1 2\n", "1 2 3 4\n0 4 1 2\n"}) {

@@ -49,6 +49,19 @@ TEST(M3LevelTester, CountsGamesAndBeginsEachFromTheSameLevel) {
     EXPECT_EQ(test.Picture(), before);
 }
 
+TEST(M3LevelTester, AWonGameLeavesNothingToTheNextOne) {
+    // The crab walks after each turn. The first turn wins, so in the next game it has to stand still.
+    TestBoard test("2 3 1 4\n1 1 2 5\n3 4 5 33\n", {{"task1", "3"}, {"task1_id", "1"}});
+    M3LevelTester tester(test.board, test.player);
+    ASSERT_TRUE(test.board.SwapTokens(2, 6));
+    while (tester.lWins == 0) {
+        test.board.Tick(TestBoard::kStep);
+        tester.ProcessFrame();
+    }
+    ASSERT_TRUE(test.Settle());
+    EXPECT_EQ(test.Id(11), 33);
+}
+
 TEST(M3LevelTester, WinRateIsCutNotRounded) {
     TestBoard test(DrawColours(8, 8));
     M3LevelTester tester(test.board, test.player);
