@@ -74,8 +74,9 @@ void IServerVudaDB::UpdateLives() {
 // One life for each whole refill time since the last life that came this way; true when there was any.
 // Playing, winning and buying leave that moment alone.
 bool IServerVudaDB::RefillLives() {
+    if (User("LLT") > Now()) SetUser("LLT", Now());  // the clock was set back: no life would come until then
     const int64_t period = geo.lRefillTimeMaxSeconds;
-    const int64_t elapsed = std::max<int64_t>(0, Now() - User("LLT"));
+    const int64_t elapsed = Now() - User("LLT");
     const int64_t lives = elapsed / period;
     geo.lRefillTimeSeconds = int32_t(period - elapsed % period);
     if (lives == 0 || geo.lLivesNum >= geo.lMaxLives) return false;

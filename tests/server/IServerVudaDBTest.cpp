@@ -166,7 +166,7 @@ TEST_F(IServerVudaDBTest, LivesComeBackOverTime) {
     } cases[] = {
         {"nothing yet", 3, 1799, 3, 1, false},       {"one, and a rest", 3, 2000, 4, 1600, true},
         {"two, and a rest", 2, 4000, 4, 1400, true}, {"never more than five", 2, 100 * kDay, 5, 1800, true},
-        {"full", 5, 4000, 5, 1400, false},           {"clock set back", 3, -5000, 3, 1800, false},
+        {"full", 5, 4000, 5, 1400, false},           {"clock set back", 3, -5000, 3, 1800, true},
         {"years away", 0, now, 5, 1400, true},
     };
     for (const auto& c : cases) {
