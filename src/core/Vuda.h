@@ -177,6 +177,7 @@ public:
 
     GeoS& geo;
     const int lNetCode;
+    bool IsStoreBuild() const { return lNetCode == kNetStore || lNetCode == kNetStore2; }
     std::unique_ptr<DataSaveBase> DataSave;
     std::unique_ptr<IServer> DataServer;  // null where a build uses none, and until the database is read
 

@@ -86,7 +86,7 @@ void Vuda::OnPlay(WinG*) {
 
 // The player has seen the goals, and play mode is on.
 void Vuda::OnPlayStart(WinG*) {
-    if (!CanPlay(lNetCode == kNetStore || lNetCode == kNetStore2)) {
+    if (!CanPlay(IsStoreBuild())) {
         if (winmap) return;
         geo.bPlayMode = false;
         return UpdateInterfaceOnPlayMode();

@@ -45,6 +45,7 @@ void Vuda::OpenLevel(bool v, bool bEditMode) {
     winmap = root.NewChild<WinM3Map>(*this);
     bWinReported = false;
     winmap->board.bEditMode = bEditMode;
+    winmap->board.bStoreBuild = IsStoreBuild();
     winpanel = root.NewChild<WinM3PlayPanel>(winmap.get());
     winmap->winpanel = winpanel.get();
     winmap->pOnButtonClick = Bind(this, &Vuda::OnButtonClick);

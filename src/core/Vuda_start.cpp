@@ -159,7 +159,7 @@ void Vuda::ProcessDBParams() {
 }
 
 void Vuda::InitServer() {
-    if (lNetCode == kNetStore || lNetCode == kNetStore2) {
+    if (IsStoreBuild()) {
         const ServerContext context{
             geo,     *this, *this, *DataSave, geo.platform.transport, geo.platform.clock, geo.platform.random,
             lNetCode};

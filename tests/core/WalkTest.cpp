@@ -11,6 +11,7 @@
 #include "screens/WinM3BuyLives.h"
 #include "screens/WinM3LevelResult.h"
 #include "screens/WinM3LevelTask.h"
+#include "screens/WinM3LineItem.h"
 #include "screens/WinM3NoTurns.h"
 #include "screens/WinM3OptionsLang.h"
 #include "screens/WinM3OptionsLevelExit.h"
@@ -123,7 +124,8 @@ void WinTheFirstLevel(Player& player) {
     ASSERT_TRUE(player.WaitFor([&] { return game->winLevelResult && !game->winmap; }, 20));
     game.Run(1.5);
     player.Picture("04_result");
-    EXPECT_GT(game.geo.lCoinsNum, 1500);
+    const std::string& shown = game->winLevelResult->winTotalBonus->winCoinsNum->sText;
+    EXPECT_EQ(Int2String(game.geo.lCoinsNum - 1500), shown) << "the player gets what the result shows";
     EXPECT_EQ(game.geo.lLivesNum, 5);
     EXPECT_EQ(game.geo.lCurrentLevel, 2);
     player.Touch("close_level_result");
