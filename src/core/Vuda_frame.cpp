@@ -40,6 +40,7 @@ void Vuda::ProcessFrame(bool) {
 
     if (winmap) {
         if (winmap->board.lLevelState != M3Board::STATE_LEVEL_COMPLETE_STATIC_WAIT) ReportWin();
+        if (!geo.bLMBOn) winmap->board.lMoveHostNode = -1;  // a drag ends with the button, wherever that was
         winmap->Freeze(!geo.bPlayMode);
         winmap->bVisible = geo.bPlayMode;
         if (winpanel) {

@@ -186,6 +186,31 @@ TEST_F(Start, TheDisplayLeavesAnIdleScreenAndComesBack) {
     EXPECT_EQ(game->winPlay->x, shown);
 }
 
+TEST_F(Start, ADragEndsWithTheButton) {
+    GameScreen game;
+    game.OpenLevel(3);
+    game.Run(1);
+    const M3Board& board = game->winmap->board;
+    const double cell = board.node_size;
+    const double x = game->winmap->screen_pos.x + 3.5 * cell, y = game->winmap->screen_pos.y + 3.5 * cell;
+
+    game.entry.OnPointerDown(x, y);
+    game.Frame();
+    game.entry.OnPointerMove(x + 0.3 * cell, y);  // too far for a click, not yet on the next cell
+    game.entry.OnPointerUp(x + 0.3 * cell, y);
+    game.Frame();
+    game.entry.OnPointerMove(x + cell, y);
+    game.Frame();
+    EXPECT_FALSE(board.bSwapInProgress) << "nothing is held any more";
+
+    game.entry.OnPointerDown(x, y);
+    game.Frame();
+    game.entry.OnPointerMove(x + cell, y);  // a flick, over within one frame
+    game.entry.OnPointerUp(x + cell, y);
+    game.Frame();
+    EXPECT_TRUE(board.bSwapInProgress);
+}
+
 TEST_F(Start, DisplayAndBoardFollowTheScreensSize) {
     GameScreen game;
     game.OpenLevel(3);
