@@ -21,7 +21,7 @@ void PaintCell(Picture& p) {
 }
 
 // What the border looks like this far from the board, in parts of half a cell. The pieces overlap by a pixel
-// on the screen: what isn't solid shows a faint seam there.
+// on the screen: what isn't solid must be faint, or a seam shows there.
 Color BorderAt(float distance) {
     static const Stop stops[] = {{0, 0x04182F},
                                  {0.07f, 0x052440},
@@ -29,7 +29,7 @@ Color BorderAt(float distance) {
                                  {0.15f, 0x66C4D8},
                                  {0.2f, 0x1E7496},
                                  {0.25f, 0x06365A},
-                                 {0.28f, Color(0x031C38, 0.3f)},
+                                 {0.28f, Color(0x031C38, 0.1f)},
                                  {0.55f, Color(0x031C38, 0)}};
     for (size_t i = 1; i < std::size(stops); ++i)
         if (distance < stops[i].at)
@@ -39,11 +39,13 @@ Color BorderAt(float distance) {
 }
 
 // The number of a piece tells by its bits which of its corners touch the board: 1 lower right, 2 lower left,
-// 4 upper right, 8 upper left. The distance to the board is the same on both sides of every seam.
+// 4 upper right, 8 upper left. The distance to the board is the same on both sides of every seam. The right and
+// lower edge stay empty: there the next piece begins, and what is drawn twice shines while the board opens.
 void PaintBorderPiece(Picture& p, int number) {
     const bool lowerRight = number & 1, lowerLeft = number & 2, upperRight = number & 4,
                upperLeft = number & 8;
     p.Fill(Paint([=](float px, float py) {
+        if (std::max(px, py) > kCell - 2) return Color(0x000000, 0);
         const float x = (px - 2) / (kCell - 2), y = (py - 2) / (kCell - 2);  // two pixels are not shown
         float distance = 10;
         const auto corner = [&](bool touches, float dx, float dy) {

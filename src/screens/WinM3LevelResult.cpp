@@ -32,7 +32,7 @@ std::shared_ptr<WinM3LineItem> WinM3LevelResult::AddLine(int coins, const char* 
     const size_t number = winResultBlock->List.size() - 1;  // after the rule
     auto line = winResultBlock->NewChild<WinM3LineItem>();
     line->SetSize(0.94 * winResultBlock->lWidth, Px(80));
-    line->Move((winResultBlock->lWidth - line->lWidth) / 2, Px(16 + 82 * number));
+    line->Move((winResultBlock->lWidth - line->lWidth) / 2, Px(5 + 82 * number));  // clear of the rule
     line->Set(Vuda::me->GetString(sid), Int2String(coins), color);
     line->winIcon->SetImage("interface/coin.png");
     return line;
