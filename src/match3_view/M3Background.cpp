@@ -62,11 +62,13 @@ void M3Background::BuildMapBuffers(const M3Board& board) {
     const double side = board.node_size, half = side / 2;
     for (const M3Node& cell : board.map_config)
         if (cell.bUsed) add(cell.node_x * side, cell.node_y * side, side, 0, kInset, kInset);
+    // A pixel, or what the empty last texels of a piece take up on a large screen: no gaps
+    const double overlap = std::max(1., half / 63);
     const HalfCells grid(board);
     for (int j = 0; j < grid.rows; ++j)
         for (int i = 0; i < grid.columns; ++i)
-            if (const int code = grid.BorderCode(i, j))  // one pixel larger: no gaps between the pieces
-                add((i - 1) * half, (j - 1) * half, half + 1, code, 2 * kInset, 0);
+            if (const int code = grid.BorderCode(i, j))
+                add((i - 1) * half, (j - 1) * half, half + overlap, code, 2 * kInset, 0);
 
     quads = int(vertices.size() / 20);
     if (!quads) return;
