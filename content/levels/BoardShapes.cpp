@@ -128,8 +128,8 @@ CellSet BoardShapes::Build(Random& random) {
 }
 
 CellSet BoardShapes::BuildFloors(Random& random) {
-    CellSet board(7 + random.Below(2), 9, true);
-    const int gap = 3 + random.Below(3), upper = random.Below(4), lower = random.Below(4);
+    CellSet board(7 + random.Below(4), 9, true);
+    const int gap = 3 + random.Below(3), upper = random.Below(8), lower = random.Below(8);
     Cut(board, [&](int x, int y) {
         return y == gap || IsCutCorner(upper, x, y) || IsCutCorner(lower, x, board.height - 1 - y);
     });

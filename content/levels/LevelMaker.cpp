@@ -12,9 +12,23 @@ constexpr int kPictureGoal = 58, kStone = 54, kOyster = 61, kRiddleShell = 65, k
 constexpr int kBomb = 8, kRowBlast = 67, kColumnBlast = 68, kAnyBlast = 77, kPuffer = 66;  // gifts
 constexpr int kHourglass = 70, kFizz = 71;
 
-// How much a level asks for, by its size. When its things alone would be too many, a colour joins them.
-constexpr double kThingsMax = 1.5;
-constexpr double kAmounts[LevelMaker::kSizes] = {0.7, 1, 1.35, 1.75, 2.25, 3};
+// How much a level asks for, by its size: ever more things, then with a colour more on the board, and only
+// then with another goal. Levels about colours alone keep theirs.
+enum AnotherGoal { kNone, kSpare, kColour };
+constexpr struct {
+    double things, colours;
+    bool hasMoreColours;
+    AnotherGoal goal;
+} kDemands[LevelMaker::kSizes] = {
+    {0.6, 0.5, false, kNone},  {0.75, 0.6, false, kNone}, {0.9, 0.72, false, kNone},
+    {1.1, 0.86, false, kNone}, {1.3, 1.03, false, kNone}, {1.55, 1.24, false, kNone},
+    {1.2, 1.5, true, kNone},   {1.4, 1.75, true, kNone},  {1.7, 2.1, true, kNone},
+    {1.2, 2.5, true, kSpare},  {1.5, 3, true, kSpare},    {1.7, 3.6, true, kColour},
+    {2.1, 4.4, true, kColour},
+};
+// How many of one colour go with each move that wants it, by the number of colours.
+constexpr double kGoneEachMove[] = {0, 0, 0, 7, 6, 2.7, 1.4};
+constexpr int kColoursMax = 6;
 
 // One level under the hand of its maker.
 class Drawing {
@@ -23,8 +37,13 @@ public:
         : plan(plan),
           shapes(shapes),
           patterns(patterns),
-          amount(kAmounts[variant / LevelMaker::kSeeds % LevelMaker::kSizes]),
-          random(uint64_t(plan.id) * LevelMaker::kVariants + variant),
+          size(variant / LevelMaker::kSeeds % LevelMaker::kSizes),
+          seed(variant % LevelMaker::kSeeds),
+          isOfColours(std::all_of(plan.goals.begin(), plan.goals.end(),
+                                  [](int goal) { return goal == LevelPlan::kColour; })),
+          amount(kDemands[size].things),
+          random(uint64_t(plan.id) * LevelMaker::kSeeds + seed),
+          colours(plan.colours),
           board(ChooseBoard()),
           tokens(board.Size()),
           covers(board.Size()),
@@ -33,6 +52,9 @@ public:
           isTaken(board.Size()) {
         for (int cell = 0; cell < board.Size(); ++cell)
             tokens[cell] = board.Has(cell) ? LevelDesign::kAnyColour : LevelDesign::kHole;
+        if (!isOfColours && kDemands[size].hasMoreColours && int(colours.size()) < kColoursMax)
+            colours.insert(std::upper_bound(colours.begin(), colours.end(), plan.spareColour),
+                           plan.spareColour);
     }
 
     LevelDesign Finish(int turns) {
@@ -86,8 +108,10 @@ private:
                     bars.insert(bars.end(), {y * board.width + x, 1, 0});
     }
 
+    // What they change may match by itself. Where that wins a level too soon, the later seeds go without.
     void AddSwirls() {
-        for (const int cell : ChooseCells(3, 9, LevelThing::kAnywhere)) {
+        if (seed >= LevelMaker::kSeeds / 2) return;
+        for (const int cell : ChooseCells(2, 4, LevelThing::kAnywhere)) {
             swirls.push_back(cell);
             isTaken[cell] = true;
         }
@@ -251,22 +275,23 @@ private:
     // --- Goals ---
 
     void AddGoals() {
-        const bool isBeyondMeasure = amount > kThingsMax;
+        const AnotherGoal another = isOfColours ? kNone : kDemands[size].goal;
         AddGoal(1, plan.goals[0]);
-        if (isBeyondMeasure && plan.goals.size() == 2 && plan.goals[1] != LevelPlan::kColour)
-            AddThing(kLevelThings[plan.goals[1]], 0.6);
-        if (isBeyondMeasure)
-            AddGoal(2, LevelPlan::kColour);
-        else if (plan.goals.size() == 2)
+        if (another != kNone) {
+            if (plan.goals.size() == 2 && plan.goals[1] != LevelPlan::kColour)
+                AddThing(kLevelThings[plan.goals[1]], 0.6);
+            AddGoal(2, another == kSpare ? plan.spareGoal : LevelPlan::kColour);
+        } else if (plan.goals.size() == 2) {
             AddGoal(2, plan.goals[1]);
+        }
     }
 
     void AddGoal(int number, int thing) {
         int id = 0, count = 0;
         if (thing == LevelPlan::kColour) {
-            id = plan.colours[random.Below(int(plan.colours.size()))];
-            if (id == goalID) id = plan.colours[(id == plan.colours[0]) ? 1 : 0];
-            count = int(((plan.goals.size() == 1 ? 30 : 18) + random.Below(6) * 2) * amount);
+            id = colours[random.Below(int(colours.size()))];
+            if (id == goalID) id = colours[(id == colours[0]) ? 1 : 0];
+            count = CountOfColour();
         } else {
             id = kLevelThings[thing].goal;
             count = AddThing(kLevelThings[thing], plan.goals.size() == 1 ? 1 : 0.75);
@@ -276,6 +301,15 @@ private:
         const std::string key = "task" + std::to_string(number);
         fields.Set(key, std::to_string(count));
         fields.Set(key + "_id", std::to_string(id));
+    }
+
+    // What about twenty moves bring. Bigger numbers are round ones.
+    int CountOfColour() {
+        constexpr int kMoves = 20, kMovesEach = 12, kMovesBeside = 9, kRoundFrom = 20;
+        const double moves = (isOfColours ? plan.goals.size() == 1 ? kMoves : kMovesEach : kMovesBeside) *
+                             kDemands[size].colours;
+        const int count = int(moves * kGoneEachMove[colours.size()]) + random.Below(4);
+        return count < kRoundFrom ? count : (count + 2) / 5 * 5;
     }
 
     // Stone needs blasts; a board for relief is fun with them. Later on, time itself is a gift.
@@ -296,8 +330,8 @@ private:
         }
         if (plan.id >= kHourglassesFrom && plan.isTimed) Give(kHourglass, 2, 4);
         if (std::count(tokens.begin(), tokens.end(), kRiddleShell)) {
-            fields.Set("random_tokens", "4");
-            fields.Set("random_tokens_list", "8,67,68,19,");
+            fields.Set("random_tokens", "6");
+            fields.Set("random_tokens_list", "8,67,68,19,52,52,");
         }
     }
 
@@ -366,10 +400,10 @@ private:
         if (plan.isTimed) fields.Set("time_level", "1");
         fields.Set("turns", std::to_string(turns));
         fields.Set("coins", std::to_string(Coins(turns)));
-        fields.Set("play_tokens", std::to_string(plan.colours.size()));
+        fields.Set("play_tokens", std::to_string(colours.size()));
         bool isUsual = true;
-        for (size_t i = 0; i < plan.colours.size(); ++i) isUsual = isUsual && plan.colours[i] == int(i) + 1;
-        if (!isUsual) fields.Set("play_tokens_list", Join(plan.colours));
+        for (size_t i = 0; i < colours.size(); ++i) isUsual = isUsual && colours[i] == int(i) + 1;
+        if (!isUsual) fields.Set("play_tokens_list", Join(colours));
         SetList("plates", JoinCells(plates, 0));
         SetList("holders", JoinCells(covers, 0));
         SetList("cloud_nodes", JoinCells(clouds, -1));
@@ -401,8 +435,11 @@ private:
     const LevelPlan& plan;
     const BoardShapes& shapes;
     const Patterns& patterns;
+    const int size, seed;
+    const bool isOfColours;  // asks for nothing else
     const double amount;
     Random random;
+    std::vector<int> colours;
     CellSet board;
     std::vector<int> tokens, covers, plates, clouds;
     std::vector<bool> isTaken;

@@ -12,9 +12,9 @@ class LevelMaker {
 public:
     explicit LevelMaker(const std::filesystem::path& drawings);
 
-    // A variant is another board for the same plan; each kSeeds of them ask for more than those before.
-    // `turns` are moves or seconds. Throws when this variant has no fair start.
-    static constexpr int kSeeds = 16, kSizes = 6, kVariants = kSeeds * kSizes;
+    // A variant is another board for the same plan, or asks for more on a board: variant = size * kSeeds +
+    // seed. `turns` are moves or seconds. Throws when this variant has no fair start.
+    static constexpr int kSeeds = 24, kSizes = 13, kVariants = kSeeds * kSizes;
     LevelDesign Make(int id, int variant, int turns) const;
 
 private:

@@ -9,6 +9,7 @@
 namespace {
 
 constexpr int kChapterLevels = 20, kFirstGenerated = 13;
+constexpr int kPlatesThing = 0;  // in kLevelThings
 
 enum Part { kNone, kFirst, kSecond, kGuest, kColours, kPlates };
 
@@ -29,6 +30,17 @@ constexpr struct {
     {kFirst, kNone, kNone, 0, true, false},        {kPlates, kNone, kSecond, -0.05, false, true},
     {kGuest, kSecond, kNone, +0.05, false, false}, {kFirst, kSecond, kGuest, -0.22, false, true},
 };
+
+// The middle of a chapter begins elsewhere each time: the player feels the rhythm but doesn't know it by
+// heart.
+const auto& Beat(int id) {
+    constexpr int kBegins[] = {0, 8, 2, 11, 5};  // no two hard levels follow each other
+    constexpr int kMiddle = 6, kFinale = kChapterLevels - 1;
+    const int chapter = (id - 1) / kChapterLevels, place = (id - 1) % kChapterLevels;
+    if (place < kMiddle || place == kFinale) return kRhythm[place];
+    const int begin = kBegins[chapter % int(std::size(kBegins))];
+    return kRhythm[kMiddle + (place - kMiddle + begin) % (kFinale - kMiddle)];
+}
 
 // From the first days to the far end: steep at first, then hardly any more.
 double WinShare(int id) {
@@ -78,25 +90,26 @@ bool AreAlike(const LevelThing& a, const LevelThing& b) {
 }
 
 // Five colours of seven; four for relief and six for hard levels of later chapters.
-std::vector<int> ChooseColours(const LevelPlan& plan, Random& chapterRandom) {
+void ChooseColours(LevelPlan& plan, Random& chapterRandom) {
     std::vector<int> colours{1, 2, 3, 4, 5, 6, 7};
     if (plan.id > 60) Shuffle(colours, chapterRandom);
     const int count = plan.isRelief && plan.id % 2 == 0 ? 4 : plan.isHard && plan.chapter % 3 == 2 ? 6 : 5;
+    plan.spareColour = colours[count];
     colours.resize(count);
     std::sort(colours.begin(), colours.end());
-    return colours;
+    plan.colours = colours;
 }
 
 }  // namespace
 
 LevelPlan::LevelPlan(int id) : id(id), chapter((id - 1) / kChapterLevels) {
     Random chapterRandom(1000 + chapter), random(id);
-    const auto& beat = kRhythm[(id - 1) % kChapterLevels];
+    const auto& beat = Beat(id);
     const Pair things = ChapterThings(chapter);
     std::vector<int> known = KnownThings(std::max(id, kFirstGenerated));
     const auto choose = [&](Part part) {
         if (part == kColours) return kColour;
-        if (part == kPlates) return 0;
+        if (part == kPlates) return kPlatesThing;
         if (part == kFirst) return things.first;
         if (part == kSecond) return things.second;
         return known[random.Below(int(known.size()))];
@@ -116,10 +129,17 @@ LevelPlan::LevelPlan(int id) : id(id), chapter((id - 1) / kChapterLevels) {
         }
     if (beat.obstacle != kNone)
         if (const int thing = choose(beat.obstacle); isFit(thing)) obstacles.push_back(thing);
+    const auto hasPlates = [](int thing) {
+        return thing != kColour && AreAlike(kLevelThings[kPlatesThing], kLevelThings[thing]);
+    };
+    if (std::none_of(goals.begin(), goals.end(), hasPlates) &&
+        std::none_of(obstacles.begin(), obstacles.end(), hasPlates))
+        spareGoal = kPlatesThing;
     isTimed = beat.isTimed;
     isHard = beat.ease <= -0.15;
     isRelief = beat.ease >= 0.15;
     if (beat.hasStructure) structure = Structure(1 + random.Below(3));
-    colours = ChooseColours(*this, chapterRandom);
+    ChooseColours(*this, chapterRandom);
+    if (structure == kSwirls && colours.size() < 5) structure = kBars;  // such a board would clear itself
     winShare = std::clamp(WinShare(id) + beat.ease, 0.25, 0.92);
 }

@@ -5,6 +5,7 @@
 #include <vector>
 
 struct LevelPlan {
+    static constexpr int kColour = -1;
     enum Structure { kPlain, kTeleports, kBars, kSwirls };
 
     explicit LevelPlan(int id);
@@ -17,7 +18,8 @@ struct LevelPlan {
     bool isTimed = false;
     bool isHard = false, isRelief = false;
     std::vector<int> colours;  // ids
-    double winShare;           // how many games out of all an automatic player should win
-
-    static constexpr int kColour = -1;
+    // Join them when the level would be too easy
+    int spareColour = 0;
+    int spareGoal = kColour;
+    double winShare;  // how many games out of all an automatic player should win
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <deque>
 #include <mutex>
 #include <set>
 
@@ -12,91 +13,120 @@
 
 namespace {
 
-constexpr int kVariantsTried = 10, kVariantsMax = 40;
 constexpr int kNeverWon = 1000000;
-constexpr double kShareMin = 0.2, kShareMax = 0.93;
+constexpr double kDrawnWinShare = 0.87;  // the first levels are meant to be kind
+constexpr double kShareMax = 0.93;       // all can be lost
 
 // Turns that are neither a joke nor a burden.
 struct Range {
     int from, to;
+    int step;
+    bool Has(int turns) const { return turns >= from && turns <= to; }
+    int Middle() const { return (from + to) / 2; }
 };
 Range TurnsRange(bool isTimed) {
-    return isTimed ? Range{30, 120} : Range{16, 38};
+    return isTimed ? Range{45, 120, 5} : Range{18, 36, 1};
 }
 
-// How many turns each game needed, in rising order.
-std::vector<int> PlayGames(const TokenDescs& tokens, ItemDesc level, int games, int turnsMax) {
-    level.Set("turns", std::to_string(turnsMax));
-    std::vector<int> needed;
-    for (int seed = 0; seed < games; ++seed) {
-        const LevelPlayer::Result result = LevelPlayer(tokens, level, seed).Play();
-        needed.push_back(result.isWon ? result.turnsUsed : kNeverWon);
+// How many turns games of a level need, in rising order; kNeverWon for those that need more than were given.
+class Games {
+public:
+    Games(const TokenDescs& tokens, ItemDesc level) : tokens(tokens), level(std::move(level)) {}
+
+    void Play(int count, int turnsMax) {
+        level.Set("turns", std::to_string(turnsMax));
+        for (int i = 0; i < count; ++i) {
+            const LevelPlayer::Result result = LevelPlayer(tokens, level, needed.size()).Play();
+            needed.push_back(result.isWon ? result.turnsUsed : kNeverWon);
+        }
+        std::sort(needed.begin(), needed.end());
     }
-    std::sort(needed.begin(), needed.end());
-    return needed;
-}
 
-double ShareWithin(const std::vector<int>& needed, int turns) {
-    return double(std::upper_bound(needed.begin(), needed.end(), turns) - needed.begin()) /
-           double(needed.size());
-}
+    double ShareWithin(int turns) const {
+        return double(std::upper_bound(needed.begin(), needed.end(), turns) - needed.begin()) /
+               double(needed.size());
+    }
 
-// So many that this share of the games is won.
-int TurnsFor(double winShare, const std::vector<int>& needed) {
-    const int count = int(needed.size());
-    return needed[std::clamp(int(std::lround(winShare * count)), 1, count) - 1];
-}
+    // So many that this share of the games is won.
+    int TurnsFor(double winShare) const {
+        const int count = int(needed.size());
+        return needed[std::clamp(int(std::lround(winShare * count)), 1, count) - 1];
+    }
 
-int ChooseTurns(const LevelPlan& plan, const std::vector<int>& needed, Range range) {
-    const int step = plan.isTimed ? 5 : 1;
-    int turns = std::clamp(TurnsFor(plan.winShare, needed), range.from, range.to);
-    turns = (turns + step - 1) / step * step;
-    while (turns > step && ShareWithin(needed, turns) > kShareMax) turns -= step;  // all can be lost
-    return turns;
+    // Those within the range whose share comes nearest.
+    int NearestTurns(double winShare, Range range) const {
+        int nearest = range.from;
+        for (int turns = range.from; turns <= range.to && ShareWithin(turns) <= kShareMax;
+             turns += range.step)
+            if (std::abs(ShareWithin(turns) - winShare) < std::abs(ShareWithin(nearest) - winShare))
+                nearest = turns;
+        return nearest;
+    }
+
+private:
+    const TokenDescs& tokens;
+    ItemDesc level;
+    std::vector<int> needed;
+};
+
+// The size at which the board with this seed needs neither too few turns nor too many; -1 when there is none.
+int FindSize(const TokenDescs& tokens, const LevelMaker& maker, const LevelPlan& plan, int seed, int size) {
+    constexpr int kGuessGames = 16, kTriesMax = 5;
+    const Range range = TurnsRange(plan.isTimed);
+    int low = -1, high = LevelMaker::kSizes;  // known to be too small and too big
+    for (int i = 0; i < kTriesMax && high - low > 1; ++i) {
+        size = std::clamp(size, low + 1, high - 1);
+        Games games(tokens, MakeLevelRecord(maker, plan.id, {size * LevelMaker::kSeeds + seed, range.to}));
+        games.Play(kGuessGames, range.to * 2);
+        const int turns = games.TurnsFor(plan.winShare);
+        if (range.Has(turns)) return size;
+        (turns < range.from ? low : high) = size;
+        size += turns < range.from / 2 ? 3 : turns < range.from ? 1 : turns > range.to * 3 / 2 ? -2 : -1;
+    }
+    return -1;
 }
 
 // `firstSeed` gives other boards than before.
 LevelFigures TuneLevel(const TokenDescs& tokens, const LevelMaker& maker, int id, int games,
                        int firstSeed = 0) {
+    constexpr double kGoodError = 0.05, kHopelessError = 0.12;
+    constexpr int kUsualSize = 3;
     const LevelPlan plan(id);
     const Range range = TurnsRange(plan.isTimed);
-    LevelFigures best{id, {0, range.to}, plan.winShare, 0};
-    double leastError = 1e9;
-    int size = 1;
-    // Normally a few variants are enough; the search goes on while none of them can well be won.
-    for (int seed = 0; seed < kVariantsTried || (best.won < kShareMin && seed < kVariantsMax); ++seed) {
-        const int variant = size * LevelMaker::kSeeds + (firstSeed + seed) % LevelMaker::kSeeds;
-        const ItemDesc level = MakeLevelRecord(maker, id, {variant, range.to});
-        // A few games tell when a variant is far off.
-        const int guess =
-            TurnsFor(plan.winShare, PlayGames(tokens, level, std::min(games, 10), range.to * 2));
-        const bool isLate = seed + 1 >= kVariantsTried && leastError == 1e9 && guess < kNeverWon;
-        const int wish = guess < range.from ? 1 : guess > range.to ? -1 : 0;
-        const bool canChange = size + wish >= 0 && size + wish < LevelMaker::kSizes;
-        if (wish != 0 && !isLate) {
-            if (canChange) size += wish;
-            if (canChange || guess > range.to) continue;
-        }
-        const std::vector<int> needed = PlayGames(tokens, level, games, range.to * 2);
-        const int turns = ChooseTurns(plan, needed, {range.from, isLate ? range.to * 3 / 2 : range.to});
-        const double won = ShareWithin(needed, turns);
-        const double error = std::abs(won - plan.winShare) + std::max(range.from - turns, 0) * 0.04;
+    LevelFigures best{id, {kUsualSize * LevelMaker::kSeeds + firstSeed, range.Middle()}, plan.winShare, 0};
+    double leastError = 1;
+    int size = kUsualSize;
+    for (int i = 0; i < LevelMaker::kSeeds && leastError > kGoodError; ++i) {
+        const int seed = (firstSeed + i) % LevelMaker::kSeeds;
+        const int found = FindSize(tokens, maker, plan, seed, size);
+        if (found < 0) continue;
+        size = found;
+        const int variant = size * LevelMaker::kSeeds + seed;
+        Games played(tokens, MakeLevelRecord(maker, id, {variant, range.to}));
+        // A quarter of the games tells where the others have to look, or that it isn't worth while.
+        played.Play(games / 4, range.to);
+        int turns = played.NearestTurns(plan.winShare, range);
+        if (std::abs(played.ShareWithin(turns) - plan.winShare) > kHopelessError) continue;
+        const Range near{std::max(turns - 3 * range.step, range.from),
+                         std::min(turns + 3 * range.step, range.to), range.step};
+        played.Play(games - games / 4, near.to);
+        turns = played.NearestTurns(plan.winShare, near);
+        const double won = played.ShareWithin(turns), error = std::abs(won - plan.winShare);
         if (error < leastError) {
             leastError = error;
             best = {id, {variant, turns}, plan.winShare, won};
         }
-        if (error < 0.1) break;
     }
     return best;
 }
 
 LevelFigures MeasureDrawing(const TokenDescs& tokens, const ItemDesc& level, int games) {
-    constexpr double kWinShare = 0.87;  // the first levels are meant to be kind
-    const std::vector<int> needed = PlayGames(tokens, level, games, 200);
+    Games played(tokens, level);
+    played.Play(games, 200);
     return {level.Int("id"),
-            {0, TurnsFor(kWinShare, needed)},
-            kWinShare,
-            ShareWithin(needed, level.Int("turns"))};
+            {0, played.TurnsFor(kDrawnWinShare)},
+            kDrawnWinShare,
+            played.ShareWithin(level.Int("turns"))};
 }
 
 TokenDescs ReadTokens(const std::filesystem::path& content) {
@@ -106,6 +136,34 @@ TokenDescs ReadTokens(const std::filesystem::path& content) {
 }
 
 }  // namespace
+
+double ShareOfWins(const TokenDescs& tokens, const ItemDesc& level, int games) {
+    constexpr int kFirstSeed = 1000000;  // far from those of the tuner
+    int won = 0;
+    for (int i = 0; i < games; ++i) won += LevelPlayer(tokens, level, kFirstSeed + i).Play().isWon;
+    return double(won) / games;
+}
+
+double PlannedShare(const std::filesystem::path& content, int id) {
+    return std::filesystem::exists(content / "levels" / LevelFileName(id)) ? kDrawnWinShare
+                                                                           : LevelPlan(id).winShare;
+}
+
+std::vector<LevelFigures> MeasureLevels(const DataFolder& data, int games, int threads) {
+    std::deque<ItemDesc> records;
+    for (const ItemDesc* token : data.OfClass("token")) records.push_back(*token);
+    const TokenDescs tokens(records);
+    const std::vector<const ItemDesc*> levels = data.OfClass("level");
+    std::vector<LevelFigures> figures(levels.size());
+    DoInParallel(int(levels.size()), threads, [&](int i) {
+        const int id = levels[i]->Int("id");
+        figures[i] = {id,
+                      {0, levels[i]->Int("turns")},
+                      PlannedShare(data.content, id),
+                      ShareOfWins(tokens, *levels[i], games)};
+    });
+    return figures;
+}
 
 std::vector<LevelFigures> TuneLevels(const std::filesystem::path& content, int first, int last, int games,
                                      int threads) {

@@ -1,11 +1,13 @@
-// Plays every generated level many times and chooses its turns, so that the share of won games follows the
-// plan. A board that would take too long, or be over too soon, is replaced by its next variant.
+// Plays every generated level many times and chooses what it asks for and its turns, so that the share of won
+// games follows the plan. A board on which that can't be had is replaced by another one.
 #pragma once
 
 #include <filesystem>
 #include <vector>
 
+#include "check/DataFolder.h"
 #include "levels/GeneratedLevels.h"
+#include "match3/TokenDesc.h"
 
 struct LevelFigures {
     int id = 0;
@@ -17,3 +19,9 @@ struct LevelFigures {
 // they are won as they are, and in tuning.turns what would follow the plan.
 std::vector<LevelFigures> TuneLevels(const std::filesystem::path& content, int first, int last, int games,
                                      int threads);
+
+// Plays the levels of the finished data folder as they are, in games that the tuner never saw.
+std::vector<LevelFigures> MeasureLevels(const DataFolder& data, int games, int threads);
+
+double ShareOfWins(const TokenDescs& tokens, const ItemDesc& level, int games);
+double PlannedShare(const std::filesystem::path& content, int id);
