@@ -89,11 +89,14 @@ bool AreAlike(const LevelThing& a, const LevelThing& b) {
     return a.goal == b.goal || (hasPlates(a) && hasPlates(b));
 }
 
-// Five colours of seven; four for relief and six for hard levels of later chapters.
+// Five colours of seven; four for relief, where a board nearly clears itself, and six for hard levels of
+// later chapters.
 void ChooseColours(LevelPlan& plan, Random& chapterRandom) {
     std::vector<int> colours{1, 2, 3, 4, 5, 6, 7};
     if (plan.id > 60) Shuffle(colours, chapterRandom);
-    const int count = plan.isRelief && plan.id % 2 == 0 ? 4 : plan.isHard && plan.chapter % 3 == 2 ? 6 : 5;
+    const bool isOfThings = std::count(plan.goals.begin(), plan.goals.end(), LevelPlan::kColour) == 0;
+    const bool hasFew = plan.isRelief && isOfThings && plan.id % 2 == 0;
+    const int count = hasFew ? 4 : plan.isHard && plan.chapter % 3 == 2 ? 6 : 5;
     plan.spareColour = colours[count];
     colours.resize(count);
     std::sort(colours.begin(), colours.end());
@@ -138,7 +141,7 @@ LevelPlan::LevelPlan(int id) : id(id), chapter((id - 1) / kChapterLevels) {
     isTimed = beat.isTimed;
     isHard = beat.ease <= -0.15;
     isRelief = beat.ease >= 0.15;
-    if (beat.hasStructure) structure = Structure(1 + random.Below(3));
+    if (beat.hasStructure) structure = Structure(1 + ((id - 1) % kChapterLevels / 2 + chapter) % 3);
     ChooseColours(*this, chapterRandom);
     if (structure == kSwirls && colours.size() < 5) structure = kBars;  // such a board would clear itself
     winShare = std::clamp(WinShare(id) + beat.ease, 0.25, 0.92);
