@@ -4,7 +4,9 @@
 //         --check                           then holds the folder against what the game needs
 //         --sheets FOLDER                   then draws contact sheets, to look at what was made
 //         --tune [GAMES THREADS FIRST LAST] first plays all levels, or some, to renew levels/tuning.txt
+//         --measure [GAMES THREADS]         plays the finished levels and tells how far they are off the plan
 
+#include <algorithm>
 #include <cctype>
 #include <cmath>
 #include <cstdio>
@@ -39,7 +41,7 @@ static void AddEverything(ContentBuilder& builder, const std::filesystem::path& 
 }
 
 static void DrawSheets(const ContentPaths& paths, const std::filesystem::path& folder,
-                       const std::vector<LevelFigures>& tuned) {
+                       const std::vector<LevelFigures>& figures) {
     std::filesystem::create_directories(folder);
     UseArtPackages(paths.packages);
     DrawTextSheet(paths.data, folder / "text.png");
@@ -47,7 +49,7 @@ static void DrawSheets(const ContentPaths& paths, const std::filesystem::path& f
     DrawInterfaceSheets(paths.data, folder);
     const DataFolder data(paths.content, paths.data);
     DrawLevelSheets(data, folder);
-    if (!tuned.empty()) DrawLevelPlot(data, tuned, folder / "levels-plot.png");
+    if (!figures.empty()) DrawLevelPlot(data, figures, folder / "levels-plot.png");
     DrawFishSheet(paths.data, folder / "fish.png");
 }
 
@@ -58,23 +60,37 @@ static bool Check(const ContentPaths& paths) {
     return problems.empty();
 }
 
-// Prints what doesn't follow the plan, and everything when only a few levels are tuned.
-static std::vector<LevelFigures> Tune(const ContentPaths& paths, std::vector<int> numbers) {
-    const std::vector<int> usual{60, 4, 1, kLastLevel};  // games, threads, first and last level
-    numbers.insert(numbers.end(), usual.begin() + std::min(numbers.size(), usual.size()), usual.end());
-    constexpr size_t kFew = 60;
-    constexpr int kLinesMax = 30;
-    int off = 0;
-    const auto levels = TuneLevels(paths.content, numbers[2], numbers[3], numbers[0], numbers[1]);
-    for (const LevelFigures& level : levels) {
-        const bool isOff = std::abs(level.planned - level.won) >= 0.15;
-        off += isOff;
-        if (levels.size() > kFew && (!isOff || off > kLinesMax)) continue;
-        std::printf("level %d: %.0f %% won, planned %.0f %% (%d turns)\n", level.id, level.won * 100,
-                    level.planned * 100, level.tuning.turns);
+static void Print(const LevelFigures& level) {
+    std::printf("level %d: %.0f %% won, planned %.0f %% (%d turns)\n", level.id, level.won * 100,
+                level.planned * 100, level.tuning.turns);
+}
+
+// Every level when there are only a few, else how many are how far off the plan, and the worst.
+static void Print(std::vector<LevelFigures> levels) {
+    constexpr size_t kFew = 60, kWorst = 10;
+    const auto distance = [](const LevelFigures& level) { return std::abs(level.won - level.planned); };
+    if (levels.size() > kFew) {
+        std::printf("%zu levels.", levels.size());
+        for (const int points : {5, 10, 15, 20})
+            std::printf(" Off the plan by %d points: %d.", points,
+                        int(std::count_if(levels.begin(), levels.end(), [&](const LevelFigures& level) {
+                            return distance(level) * 100 >= points;
+                        })));
+        std::printf("\n");
+        std::partial_sort(levels.begin(), levels.begin() + kWorst, levels.end(),
+                          [&](const auto& a, const auto& b) { return distance(a) > distance(b); });
+        levels.resize(kWorst);
     }
-    std::printf("%zu levels tuned, %d off the plan\n", levels.size(), off);
-    return levels;
+    for (const LevelFigures& level : levels) Print(level);
+}
+
+// What follows an option and is a number; `usual` for those that aren't given.
+static std::vector<int> ReadNumbers(char** argument, std::vector<int> usual) {
+    for (int& number : usual) {
+        if (!*argument || !std::isdigit(**argument)) break;
+        number = std::atoi(*argument++);
+    }
+    return usual;
 }
 
 int main(int argc, char** argv) {
@@ -83,12 +99,12 @@ int main(int argc, char** argv) {
         return 2;
     }
     const ContentPaths paths{argv[1], argv[2], argv[3]};
-    std::vector<LevelFigures> tuned;
+    std::vector<LevelFigures> figures;
     for (int i = 4; i < argc; ++i) {
         if (std::string(argv[i]) != "--tune") continue;
-        std::vector<int> numbers;
-        for (int j = i + 1; j < argc && std::isdigit(argv[j][0]); ++j) numbers.push_back(std::atoi(argv[j]));
-        tuned = Tune(paths, numbers);
+        const std::vector<int> numbers = ReadNumbers(argv + i + 1, {400, 4, 1, kLastLevel});
+        figures = TuneLevels(paths.content, numbers[2], numbers[3], numbers[0], numbers[1]);
+        Print(figures);
     }
     ContentBuilder builder(paths);
     AddEverything(builder, paths.content);
@@ -98,7 +114,12 @@ int main(int argc, char** argv) {
     for (int i = 4; i < argc; ++i) {
         const std::string option = argv[i];
         if (option == "--check") isSound = Check(paths) && isSound;
-        if (option == "--sheets" && i + 1 < argc) DrawSheets(paths, argv[++i], tuned);
+        if (option == "--measure") {
+            const std::vector<int> numbers = ReadNumbers(argv + i + 1, {200, 4});
+            figures = MeasureLevels(DataFolder(paths.content, paths.data), numbers[0], numbers[1]);
+            Print(figures);
+        }
+        if (option == "--sheets" && i + 1 < argc) DrawSheets(paths, argv[++i], figures);
     }
     return isSound ? 0 : 1;
 }

@@ -1,4 +1,5 @@
 #include <chrono>
+#include <cmath>
 #include <deque>
 #include <mutex>
 #include <set>
@@ -7,12 +8,12 @@
 #include "check/Check.h"
 #include "levels/GeneratedLevels.h"
 #include "levels/LevelPlayer.h"
+#include "levels/LevelTuner.h"
 
 namespace {
 
 constexpr int kTutorialGames = 1000;
-constexpr int kGames = 200;            // in which a level must be won and lost at least once
-constexpr int kFirstLevelToLose = 12;  // those before it are there to be won
+constexpr int kGames = 200;  // in which a level must be won and lost at least once
 constexpr int kAlwaysPlayed = 41;
 constexpr std::chrono::seconds kTimeForOthers(3);
 
@@ -55,6 +56,20 @@ std::string PlayToBothEnds(const TokenDescs& tokens, const ItemDesc& level) {
     return !isWon ? "was never won in " + games : !isLost ? "was never lost in " + games : "";
 }
 
+// A generated level is won as often as planned. A few games tell when it is worth looking closer.
+std::string PlayForShare(const TokenDescs& tokens, const ItemDesc& level) {
+    constexpr int kFewGames = 25;
+    constexpr double kOffMax = 0.15;
+    const double planned = PlannedShare(level.Int("id"), false);
+    double won = 0;
+    for (const int games : {kFewGames, kGames}) {
+        won = ShareOfWins(tokens, level, games);
+        if (std::abs(won - planned) < kOffMax) return "";
+    }
+    return "is won " + std::to_string(int(won * 100)) + " times of 100, planned are " +
+           std::to_string(int(planned * 100));
+}
+
 // The first levels and those drawn by hand, then the others in an order that is new on every run: there is
 // time for some of them only.
 std::vector<const ItemDesc*> ChooseLevels(std::vector<const ItemDesc*> levels) {
@@ -76,7 +91,9 @@ Problems CheckPlay(const DataFolder& data) {
     const auto start = std::chrono::steady_clock::now();
     DoInParallel(int(levels.size()), std::max(int(std::thread::hardware_concurrency()), 1), [&](int i) {
         if (i >= kAlwaysPlayed && std::chrono::steady_clock::now() - start > kTimeForOthers) return;
-        for (const auto play : {PlayTutorial, PlayToBothEnds})
+        std::vector plays{PlayTutorial, PlayToBothEnds};
+        if (i >= kAlwaysPlayed) plays.push_back(PlayForShare);
+        for (const auto play : plays)
             if (const std::string problem = play(tokens, *levels[i]); !problem.empty()) {
                 const std::scoped_lock lock(mutex);
                 problems.insert("db/k7db.xml: level " + levels[i]->Text("id") + ": " + problem);

@@ -23,7 +23,8 @@ bool LevelPlayer::Settle(double frame) {
     return false;
 }
 
-// With long frames the same rules run ten times faster: a cell of a fall takes one.
+// With long frames the same rules run ten times faster: a cell of a fall takes one. Each move also takes
+// about a second longer than in the game, so on the clock this is somebody who looks for two.
 LevelPlayer::Result LevelPlayer::Play() {
     constexpr double kLongFrame = 0.1, kThinkingTime = 1, kShuffleTime = 3;
     constexpr int kTriesMax = 10;

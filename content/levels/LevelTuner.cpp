@@ -14,8 +14,7 @@
 namespace {
 
 constexpr int kNeverWon = 1000000;
-constexpr double kDrawnWinShare = 0.87;  // the first levels are meant to be kind
-constexpr double kShareMax = 0.93;       // all can be lost
+constexpr double kShareMax = 0.93;  // all can be lost
 
 // Turns that are neither a joke nor a burden.
 struct Range {
@@ -120,13 +119,13 @@ LevelFigures TuneLevel(const TokenDescs& tokens, const LevelMaker& maker, int id
     return best;
 }
 
+// How often it is won as it is, and the turns that would follow the plan.
 LevelFigures MeasureDrawing(const TokenDescs& tokens, const ItemDesc& level, int games) {
+    constexpr int kTurnsMax = 200;
+    const double planned = PlannedShare(level.Int("id"), true);
     Games played(tokens, level);
-    played.Play(games, 200);
-    return {level.Int("id"),
-            {0, played.TurnsFor(kDrawnWinShare)},
-            kDrawnWinShare,
-            played.ShareWithin(level.Int("turns"))};
+    played.Play(games, kTurnsMax);
+    return {level.Int("id"), {0, played.TurnsFor(planned)}, planned, played.ShareWithin(level.Int("turns"))};
 }
 
 TokenDescs ReadTokens(const std::filesystem::path& content) {
@@ -144,9 +143,9 @@ double ShareOfWins(const TokenDescs& tokens, const ItemDesc& level, int games) {
     return double(won) / games;
 }
 
-double PlannedShare(const std::filesystem::path& content, int id) {
-    return std::filesystem::exists(content / "levels" / LevelFileName(id)) ? kDrawnWinShare
-                                                                           : LevelPlan(id).winShare;
+double PlannedShare(int id, bool isDrawn) {
+    constexpr double kDrawn = 0.9;  // the first levels are meant to be kind
+    return id < kFirstLevelToLose ? 1 : isDrawn ? kDrawn : LevelPlan(id).winShare;
 }
 
 std::vector<LevelFigures> MeasureLevels(const DataFolder& data, int games, int threads) {
@@ -157,9 +156,10 @@ std::vector<LevelFigures> MeasureLevels(const DataFolder& data, int games, int t
     std::vector<LevelFigures> figures(levels.size());
     DoInParallel(int(levels.size()), threads, [&](int i) {
         const int id = levels[i]->Int("id");
+        const bool isDrawn = std::filesystem::exists(data.content / "levels" / LevelFileName(id));
         figures[i] = {id,
                       {0, levels[i]->Int("turns")},
-                      PlannedShare(data.content, id),
+                      PlannedShare(id, isDrawn),
                       ShareOfWins(tokens, *levels[i], games)};
     });
     return figures;

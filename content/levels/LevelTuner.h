@@ -23,5 +23,8 @@ std::vector<LevelFigures> TuneLevels(const std::filesystem::path& content, int f
 // Plays the levels of the finished data folder as they are, in games that the tuner never saw.
 std::vector<LevelFigures> MeasureLevels(const DataFolder& data, int games, int threads);
 
+// The same level and number of games always give the same share.
 double ShareOfWins(const TokenDescs& tokens, const ItemDesc& level, int games);
-double PlannedShare(const std::filesystem::path& content, int id);
+
+constexpr int kFirstLevelToLose = 12;  // those before it are there to be won
+double PlannedShare(int id, bool isDrawn);

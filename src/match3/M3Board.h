@@ -10,6 +10,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -176,6 +177,12 @@ public:
     // The cells that the token of this one would clear, as a match or as a blast. They return the value.
     int GetCombinationNodes(int node, std::vector<int32_t>& nodes_list) const;
     int GetBonusAreaNodes(int node, std::vector<int32_t>& nodes_list) const;
+    int TestCombinationX(int node) { return GetCombinationNodes(node, ScoreNodes); }
+    // What the goals still need under a pattern of 7 x 7 cells around this one, those with 0 left out.
+    double GetSwapTargetsNum(int node, std::span<const double, 49> pattern) const;
+    // A hint without waiting for it: the first that is found, or a shuffle, and a given one.
+    void LevelTestFindMove();
+    void LevelTestSetHelp(int target_node, int moving_node) { ShowHelp(target_node, moving_node); }
 
     // --- Editor (M3Board_editor.cpp) ---
     enum EditMode {  // what a tap does
@@ -432,7 +439,7 @@ private:
     // Hints and shuffles (M3Board_hints.cpp)
     void ProcessHelp(double dt);
     void ResetHelp();
-    bool FindHelp();
+    bool FindHelp(bool bUnderClouds = false);
     void ShowHelp(int node0, int node1);
     void TokenToTop(int node);
     static bool IsHeldDown(const M3Token& token);

@@ -21,8 +21,13 @@ void M3Board::ProcessHelp(double dt) {
         Shuffle();
 }
 
-// A swap that makes a match, else a bonus to fire.
-bool M3Board::FindHelp() {
+void M3Board::LevelTestFindMove() {
+    bHelpInProgress = false;
+    if (!FindHelp(true)) Shuffle();
+}
+
+// A swap that makes a match, else a bonus to fire. The level tester also takes one under a cloud.
+bool M3Board::FindHelp(bool bUnderClouds) {
     const auto isFree = [](const M3Token& token) {
         return !token.bDelete && !token.bCollapseMode && !token.bDropMode && !token.bEmitMode &&
                !token.bSwapMode && !IsHeldDown(token);
@@ -33,7 +38,8 @@ bool M3Board::FindHelp() {
         return true;
     }
     for (const auto& token : TokensList) {
-        if (!isFree(*token) || !token->bBonus || map_config[token->node].bCloud) continue;
+        if (!isFree(*token) || !token->bBonus) continue;
+        if (map_config[token->node].bCloud && !bUnderClouds) continue;
         lHelpNode0 = lHelpNode1 = token->node;
         bHelpInProgress = true;
         TokenToTop(token->node);

@@ -46,3 +46,17 @@ int M3Board::GetBonusAreaNodes(int node, std::vector<int32_t>& nodes_list) const
     ForDisc(node, BlastRadius(token->lBlast), [&](int cell) { nodes_list.push_back(cell); });
     return int(nodes_list.size());
 }
+
+double M3Board::GetSwapTargetsNum(int node, std::span<const double, 49> pattern) const {
+    constexpr int kSide = 7, kReach = kSide / 2;
+    if (!IsInside(node)) return 0;
+    const bool bPlates = sTypeTask1 == "plate" || sTypeTask2 == "plate";
+    const M3Node& middle = map_config[node];
+    double targets = 0;
+    for (int i = 0; i < int(pattern.size()); ++i) {
+        const int cell = NodeIndex(middle.node_x + i % kSide - kReach, middle.node_y + i / kSide - kReach);
+        if (pattern[i] == 0 || cell < 0 || !map_config[cell].token) continue;
+        targets += IsNeeded(map_config[cell].token) + (bPlates && map_config[cell].plate);
+    }
+    return targets;
+}

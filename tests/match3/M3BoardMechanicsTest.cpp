@@ -190,3 +190,14 @@ TEST(M3BoardScoring, TriesLeaveNoTrace) {
     for (const auto& token : test.board.TokensList)
         EXPECT_EQ(test.board.map_config[token->node].token, token.get());
 }
+
+TEST(M3BoardScoring, CountsWhatAPatternCovers) {
+    // Three reds and three plates lie around the middle; the last red is out of reach.
+    TestBoard test("1 2 3 4 5 1\n3 4 5 1 2 3\n5 1 2 3 4 5\n",
+                   {{"task1_id", "20"}, {"task2", "5"}, {"task2_id", "1"}, {"plates", "6,20,7,20,8,20,"}});
+    std::array<double, 49> pattern;
+    pattern.fill(1);
+    EXPECT_EQ(test.board.GetSwapTargetsNum(7, pattern), 6);
+    pattern[3 + 7 * 3] = 0;  // the cell itself, with its plate
+    EXPECT_EQ(test.board.GetSwapTargetsNum(7, pattern), 5);
+}
