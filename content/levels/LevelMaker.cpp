@@ -119,16 +119,26 @@ private:
 
     // --- What lies on it ---
 
-    std::vector<int> ChooseCells(int few, int many, LevelThing::Place place, bool isPlate = false) {
+    enum Use { kForToken, kForWall, kForPlate };
+
+    std::vector<int> ChooseCells(int few, int many, LevelThing::Place place, Use use = kForToken) {
         CellSet allowed(board.width, board.height);
         for (int cell = 0; cell < board.Size(); ++cell) {
             const int x = cell % board.width, y = cell / board.width;
             const bool isThere = place == LevelThing::kLow ? y * 2 >= board.height - 1 : true;
-            allowed.Set(x, y,
-                        board.Has(cell) && !IsWall(cell) && !(isPlate ? plates[cell] != 0 : isTaken[cell]) &&
-                            isThere && board.IsInLine(x, y));
+            allowed.Set(x, y, IsFree(cell, use) && isThere && board.IsInLine(x, y));
         }
         return patterns.Choose(allowed, few, std::max(many, few + 1), random);
+    }
+
+    // Nothing can clear a plate under a wall.
+    bool IsFree(int cell, Use use) const {
+        if (!board.Has(cell) || IsWall(cell)) return false;
+        return use == kForPlate ? !plates[cell] : !isTaken[cell] && !(use == kForWall && plates[cell]);
+    }
+
+    static Use UseOf(const LevelThing& thing) {
+        return thing.layer == LevelThing::kPlate ? kForPlate : IsWallToken(thing.id) ? kForWall : kForToken;
     }
 
     // Returns how many a goal can ask for.
@@ -139,7 +149,7 @@ private:
         const int most = board.Count() * 6 / 10;
         const int few = std::min(int(thing.few * part * amount), most * 2 / 3);
         const int many = std::min(int(thing.many * part * amount), most);
-        const std::vector<int> cells = ChooseCells(few, many, thing.place, thing.layer == LevelThing::kPlate);
+        const std::vector<int> cells = ChooseCells(few, many, thing.place, UseOf(thing));
         const std::vector<int> core = ChooseStrong(thing, cells);
         int count = 0;
         for (const int cell : cells) {
@@ -362,9 +372,8 @@ private:
     }
 
     // What never leaves: nothing falls through it.
-    bool IsWall(int cell) const {
-        return tokens[cell] == LevelDesign::kEmpty || tokens[cell] == kOyster || tokens[cell] == kCrabNest;
-    }
+    bool IsWall(int cell) const { return tokens[cell] == LevelDesign::kEmpty || IsWallToken(tokens[cell]); }
+    static bool IsWallToken(int id) { return id == kOyster || id == kCrabNest; }
 
     bool IsFilled(const std::vector<bool>& isFilled, int x, int y) const {
         return board.Has(x, y) && isFilled[y * board.width + x];
