@@ -119,6 +119,20 @@ LevelFigures TuneLevel(const TokenDescs& tokens, const LevelMaker& maker, int id
     return best;
 }
 
+// Games that the tuner didn't see tell where chance has misled it. Most levels need only a few of them.
+bool IsOffPlan(const TokenDescs& tokens, const LevelMaker& maker, const LevelFigures& level) {
+    const ItemDesc record = MakeLevelRecord(maker, level.id, level.tuning);
+    const auto distance = [&](int games) {
+        return std::abs(ShareOfWins(tokens, record, games) - level.planned);
+    };
+    return distance(100) >= 0.07 && distance(400) >= 0.08;
+}
+
+LevelFigures TuneWithCare(const TokenDescs& tokens, const LevelMaker& maker, int id, int games) {
+    const LevelFigures level = TuneLevel(tokens, maker, id, games);
+    return IsOffPlan(tokens, maker, level) ? TuneLevel(tokens, maker, id, games * 3) : level;
+}
+
 // How often it is won as it is, and the turns that would follow the plan.
 LevelFigures MeasureDrawing(const TokenDescs& tokens, const ItemDesc& level, int games) {
     constexpr int kTurnsMax = 200;
@@ -136,10 +150,9 @@ TokenDescs ReadTokens(const std::filesystem::path& content) {
 
 }  // namespace
 
-double ShareOfWins(const TokenDescs& tokens, const ItemDesc& level, int games) {
-    constexpr int kFirstSeed = 1000000;  // far from those of the tuner
+double ShareOfWins(const TokenDescs& tokens, const ItemDesc& level, int games, int firstSeed) {
     int won = 0;
-    for (int i = 0; i < games; ++i) won += LevelPlayer(tokens, level, kFirstSeed + i).Play().isWon;
+    for (int i = 0; i < games; ++i) won += LevelPlayer(tokens, level, firstSeed + i).Play().isWon;
     return double(won) / games;
 }
 
@@ -149,6 +162,7 @@ double PlannedShare(int id, bool isDrawn) {
 }
 
 std::vector<LevelFigures> MeasureLevels(const DataFolder& data, int games, int threads) {
+    constexpr int kFirstSeed = 5000000;
     std::deque<ItemDesc> records;
     for (const ItemDesc* token : data.OfClass("token")) records.push_back(*token);
     const TokenDescs tokens(records);
@@ -160,7 +174,7 @@ std::vector<LevelFigures> MeasureLevels(const DataFolder& data, int games, int t
         figures[i] = {id,
                       {0, levels[i]->Int("turns")},
                       PlannedShare(id, isDrawn),
-                      ShareOfWins(tokens, *levels[i], games)};
+                      ShareOfWins(tokens, *levels[i], games, kFirstSeed)};
     });
     return figures;
 }
@@ -178,7 +192,7 @@ std::vector<LevelFigures> TuneLevels(const std::filesystem::path& content, int f
         const std::filesystem::path drawing = folder / LevelFileName(first + i);
         const bool isDrawn = std::filesystem::exists(drawing);
         figures[i] = isDrawn ? MeasureDrawing(tokens, ReadLevelFile(drawing).MakeRecord(), games)
-                             : TuneLevel(tokens, maker, first + i, games);
+                             : TuneWithCare(tokens, maker, first + i, games);
         const std::scoped_lock lock(mutex);
         if (!isDrawn) table[first + i] = figures[i].tuning;
     });

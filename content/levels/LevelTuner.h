@@ -20,11 +20,11 @@ struct LevelFigures {
 std::vector<LevelFigures> TuneLevels(const std::filesystem::path& content, int first, int last, int games,
                                      int threads);
 
-// Plays the levels of the finished data folder as they are, in games that the tuner never saw.
+// Plays the levels of the finished data folder as they are, in games that neither tuner nor tests know.
 std::vector<LevelFigures> MeasureLevels(const DataFolder& data, int games, int threads);
 
 // The same level and number of games always give the same share.
-double ShareOfWins(const TokenDescs& tokens, const ItemDesc& level, int games);
+double ShareOfWins(const TokenDescs& tokens, const ItemDesc& level, int games, int firstSeed = 1000000);
 
 constexpr int kFirstLevelToLose = 12;  // those before it are there to be won
 double PlannedShare(int id, bool isDrawn);
