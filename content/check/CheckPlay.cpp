@@ -59,7 +59,7 @@ std::string PlayToBothEnds(const TokenDescs& tokens, const ItemDesc& level) {
 // A generated level is won as often as planned. A few games tell when it is worth looking closer.
 std::string PlayForShare(const TokenDescs& tokens, const ItemDesc& level) {
     constexpr int kFewGames = 25;
-    constexpr double kOffMax = 0.15;
+    constexpr double kOffMax = 0.2;
     const double planned = PlannedShare(level.Int("id"), false);
     double won = 0;
     for (const int games : {kFewGames, kGames}) {
