@@ -282,8 +282,9 @@ private:
     GShader* BlurShader = nullptr;
     GShader* WinMeshShader = nullptr;  // at hand for windows that draw a mesh; none does
 
-    bool bMakeScreenShot = false;
-    bool bBlurScreenShot = false;
+    bool bMakeScreenShot = false;     // in the next frame
+    bool bBlurScreenShot = false;     // that one
+    bool bScreenShotBlurred = false;  // the one that there is
     GTexture* ScreenShotTexture = nullptr;
     GTexture* BlurBufferTexture = nullptr;
 

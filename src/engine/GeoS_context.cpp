@@ -64,6 +64,11 @@ void GeoS::SetScissorRect(bool v, int x, int y, int w, int h) {
 // --- Textures after a loss: one a frame, so that no frame stands still, behind a screen that shows progress
 
 void GeoS::StartTextureRestore() {
+    // The cover's still goes with the others. Nobody would ask for another one, so the engine takes it anew.
+    if (ScreenShotTexture && ScreenShotTexture->bRendered && !bMakeScreenShot) {
+        bMakeScreenShot = true;
+        bBlurScreenShot = bScreenShotBlurred;
+    }
     for (const auto& texture : TexturesList) {
         texture->FreeGpu();
         texture->bRestoreDue = true;

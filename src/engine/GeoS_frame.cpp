@@ -130,7 +130,7 @@ void GeoS::RenderScreenShot(Core* scene) {
     context3D->SetRenderToTexture(ScreenShotTexture->HWTexture);
     context3D->Clear(0, 0, 0, 0);
     if (scene) scene->Render();
-    if (bBlurScreenShot) BlurTexture(ScreenShotTexture, BlurBufferTexture);
+    bScreenShotBlurred = bBlurScreenShot && BlurTexture(ScreenShotTexture, BlurBufferTexture);
     context3D->SetRenderToBackBuffer();
     ScreenShotTexture->bRendered = true;
 }

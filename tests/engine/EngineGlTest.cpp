@@ -213,6 +213,21 @@ TEST_F(EngineGlTest, ACoverShowsTheSceneAsItWas) {
     const uint32_t edge = gl.Pixel(kWidth / 2, 200) >> 16 & 0xFF;
     EXPECT_GT(edge, 60u);  // blurred
     EXPECT_LT(edge, 200u);
+
+    // The still is lost with its context, and taken anew.
+    geo.SetCover(false);
+    geo.SetCover(true);
+    scene.color = 0xFFFF0000;
+    gl.stage.LoseGpu();
+    gl.stage.PumpEvents(gl);
+    geo.onContext3DCreate(*gl.gpu);
+    for (int i = 0; i < 5; ++i) geo.Render(&scene, nullptr);
+    EXPECT_FALSE(geo.bTextureRestoreMode);
+    EXPECT_EQ(scene.renders, 4);
+    EXPECT_EQ(gl.Pixel(100, 200), 0xFFFF0000);
+    EXPECT_NEAR(gl.Pixel(kWidth / 2, 200) >> 16 & 0xFF, edge, 2);
+
+    scene.color = 0xFF00FF00;
     geo.SetCover(false);
     geo.Render(&scene, nullptr);
     EXPECT_EQ(gl.Pixel(100, 200), 0xFF00FF00);
