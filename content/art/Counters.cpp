@@ -1,6 +1,7 @@
 // Coins, gems, lives and stars: what the player counts.
 #include <cmath>
 
+#include "art/Animals.h"
 #include "art/Buttons.h"
 #include "art/PictureJobs.h"
 #include "art/Tokens.h"
@@ -118,6 +119,23 @@ void PaintBar(Picture& p) {
     p.Fill(BarOutline(1), Vertical({{14, 0xF4FFA0}, {20, 0xB8F83A}, {30, 0x4AD22A}, {42, 0x128A1E}}));
 }
 
+// ---- What a won level earns
+
+// 512 x 256 units: an octopus behind its heap of coins
+void PaintReward(Picture& p) {
+    PutAnimal(p, Octopus, 256, 104, 204);
+    Picture coin(64, 64, p.Scale());
+    PaintCoin(coin);
+    coin.Shadow(2.5f, 2);
+    int laid = 0;
+    for (const auto& [count, y] : {std::pair{4, 174}, {6, 195}, {8, 217}})
+        for (int i = 0; i < count; ++i) {
+            const float aside = i - (count - 1) / 2.f, chance = std::sin(2.4f * ++laid);
+            p.Put(coin, 256 + aside * 54 + 4 * chance, y + 4 * std::cos(5.f * laid), 62, 25 * chance);
+        }
+    p.Glow(Color(0xFFFFFF, 0.7f), 7, 1.1f);
+}
+
 // ---- Cups
 
 void PaintCup(Picture& p) {
@@ -142,6 +160,7 @@ void AddCounters(ContentBuilder& builder) {
     add("aquarium_sp_icon.png", 128, 128, PaintStarPoints);
     AddPicture(builder, {"interface/aquarium_sp_bar_back.png", 128, 64, kBarWidth, kBarHeight, PaintTrack});
     AddPicture(builder, {"interface/aquarium_sp_bar.png", 128, 64, kBarWidth, kBarHeight, PaintBar});
+    AddPicture(builder, {"interface/reward.png", 512, 256, 512, 256, PaintReward});
     add("achiev_cup.png", 128, 64, PaintCup);
     add("achiev_cup_s.png", 64, 64, PaintCup);
 }

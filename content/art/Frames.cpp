@@ -52,6 +52,18 @@ void PaintDialog(Picture& p) {
     p.Shadow(1.5f, 3, Color(0x02122A, 0.7f));
 }
 
+// The game fills its text buttons itself, with corners 30 units round. This lies over such a fill: a dark
+// line and a shadow around it, a shine and a thick lower side within.
+void PaintButtonEdge(Picture& p) {
+    const Mask button = p.Of(Box(10, 10, p.Width() - 20, p.Height() - 20, 30));
+    Picture around = p.Layer();
+    around.Fill(button.Grown(2), 0x0A1A40).Shadow(3.5f, 3.5f, Color(0x02122A, 0.6f));
+    p.Put(around.Keep(button.Grown(-0.7f).Inverse()));
+    p.Fill(button - button.Moved(0, -6), Color(0x00283A, 0.3f));
+    p.Fill((button.Grown(-3) - button.Grown(-5.5f).Moved(0, 1)).Soft(0.5f),
+           Vertical({{12, Color(0xFFFFFF, 0.5f)}, {34, Color(0xFFFFFF, 0)}}));
+}
+
 // ---- The teams' screens: greys, which the game multiplies by blue
 
 const Color kPanel = 0xE4E4E4;
@@ -122,6 +134,7 @@ void AddFrames(ContentBuilder& builder) {
     AddPicture(builder,
                {"interface/window_style_mask_common_s.png", 256, 512, 256, 512, half(PaintWindowMask), true});
     AddPicture(builder, {"interface/window_style_dialog.png", 128, 256, 128, 256, half(PaintDialog)});
+    AddPicture(builder, {"interface/button_edge.png", 64, 128, 42, 84, half(PaintButtonEdge)});
     AddPicture(builder, {"interface/window_style_bottom_line_2.png", 512, 128, 700, 120, PaintBottomLine});
     AddPicture(builder, {"interface/tab_active.png", 512, 128, 420, 106, [](Picture& p) {
                              PaintTab(p, kGoldRim, {0xA8D8EE, 0xE8FAFF, 0xFFFFFF, 0.5f, 12});

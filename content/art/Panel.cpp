@@ -24,7 +24,7 @@ void Radiance(Picture& p, const Color& color) {
 
 // 230 x 1050 units. At the top the button for leaving looks out. Below it come the goals, 154 wide, and from
 // the moves on the wider tools: the edge follows.
-constexpr float kPanelTop = 50;
+constexpr float kPanelTop = 44;
 
 Shape PanelOutline(float inset) {
     const float top = kPanelTop + inset, upper = 162 - inset, lower = 194 - inset, low = 1050 - inset;
@@ -50,10 +50,13 @@ void PaintPanel(Picture& p) {
                          {y + height * 0.6f, Color(0x3A94CC, 0.35f)},
                          {y + height, Color(0x7AD8F8, 0.7f)}}));
     };
-    well(7, 60, 141, 156, 22);
-    well(7, 223, 141, 156, 22);
-    well(-30, 388, 213, 72, 26);
+    well(7, 52, 141, 330, 22);
+    well(-30, 389, 213, 71, 26);
     well(13, 466, 164, 576, 60);
+    // Between the goals, close under the first one's number
+    p.Over(p.Of(Line({{24, 217.5f}, {131, 217.5f}}, 2)), Paint([](float x, float) {
+               return Color(0x7AD8F8, 0.55f * Smooth(20, 60, x) * Smooth(135, 95, x));
+           }));
     // Many levels have one goal only: a starfish and bubbles, pressed into the glass, keep its place
     const Color print(0x8ADCFF, 0.2f);
     p.Fill(Star(77, 294, 40, 23, 5, 9), print);
@@ -84,6 +87,15 @@ void TridentTool(Picture& p) {
 }
 void GloveTool(Picture& p) {
     PaintGlove(p, 44, 114, 82);
+}
+
+// What is left, beside its number at the very edge of the screen: it keeps away from that edge.
+std::function<void(Picture&)> AtScreenEdge(void (*sign)(Picture&)) {
+    return [sign](Picture& p) {
+        Picture one(64, 64, p.Scale());
+        sign(one);
+        p.Put(one, 36, 32, 56);
+    };
 }
 
 // A tab behind the panel: its lower half is covered.
@@ -202,9 +214,9 @@ void AddPanel(ContentBuilder& builder) {
     add("radial_prism_glow.png", 256, 256, 172, 172, PaintDialGlow);
     add("prism.png", 128, 128, 64, 64, PaintPrism);
     add("fishka_arrows.png", 128, 128, 64, 64, PaintMoves);
-    add("fishka_arrows_s.png", 64, 64, 64, 64, PaintMoves);
+    add("fishka_arrows_s.png", 64, 64, 64, 64, AtScreenEdge(PaintMoves));
     add("clocks.png", 128, 128, 64, 64, PaintClock);
-    add("clocks_s.png", 64, 64, 64, 64, PaintClock);
+    add("clocks_s.png", 64, 64, 64, 64, AtScreenEdge(PaintClock));
 
     struct Tool {
         const char* name;

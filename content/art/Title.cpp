@@ -85,9 +85,9 @@ void PaintTitle(Picture& p) {
     sea.Bubbles(300, 700, 9, 1).Bubbles(1560, 640, 10, 2).Bubbles(1050, 900, 7, 3);
     sea.Rays(9, 0.4f, 0.5f);
 
+    PaintName(p, 960, 570, 186);
     PutAnimal(p, Dolphin, 560, 232, 430, -14);
     PutAnimal(p, Turtle, 1390, 235, 290, 8);
-    PaintName(p, 960, 570, 186);
     PutAnimal(p, BlueTang, 610, 770, 200, 6);
     PutAnimal(p, Octopus, 960, 835, 330);
     PutAnimal(p, Clownfish, 1330, 770, -270, -8);

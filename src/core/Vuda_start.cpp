@@ -84,10 +84,9 @@ void Vuda::MakeHud() {
     winSP->winBarBack->pOnButtonClick = onClick;
     winSP->Update();
 
-    // These places are not built yet: their buttons are as pale as a tool that a later level unlocks.
     for (const auto& button :
          {winAchievButton, winSocialButton, winLeaderboardButton, winShopButton, winAquariumsButton})
-        if (button) SetLocked(*button);
+        if (button) SetClosed(*button);
 
     winFps = std::make_shared<WinText>(geo);
     winFps->bEndOfList = true;

@@ -3,6 +3,7 @@
 #include "core/Vuda.h"
 #include "engine/GeoS.h"
 #include "match3_view/WinM3Map.h"
+#include "screens/ButtonEdge.h"
 #include "screens/WinM3BuyButton.h"
 #include "server/IServer.h"
 
@@ -33,6 +34,7 @@ WinM3BuyBonus::WinM3BuyBonus(GeoS& geo, WinM3Map* winmap)
     winXIcon = winIcon->NewChild<WinButton>();
     winXIcon->SetSize(Px(90), Px(70));
     SetButtonFill(*winXIcon, ButtonColor::Red);
+    winXIcon->NewChild<ButtonEdge>();
     winXIcon->SetText("x" + std::to_string(kSold), Px(56));
     winXIcon->Move(winIcon->lWidth - winXIcon->lWidth, winIcon->lHeight - winXIcon->lHeight);
 

@@ -1,6 +1,7 @@
 #include "screens/WinM3BuyButton.h"
 
 #include "engine/GeoS.h"
+#include "screens/ButtonEdge.h"
 #include "screens/ScreenLook.h"
 #include "ui/WinText.h"
 
@@ -8,6 +9,7 @@ WinM3BuyButton::WinM3BuyButton(GeoS& geo) : WinButton(geo) {
     bAutoCenterText = false;
     b3ComponentsBack = true;
     SetButtonFill(*this, ButtonColor::Green);
+    NewChild<ButtonEdge>();
     winIcon = NewChild<WinG>();
     winIcon->SetShader("sprite_copy_a");
     winIcon->SetTech("font");
@@ -36,7 +38,7 @@ void WinM3BuyButton::Set(const std::string& label, int price, int kind) {
     winVal->SetText(Int2String(price), font);
     const double price_width = winIcon->lWidth + icon_gap + winVal->lWidth;
 
-    SetTextOffset(Px(20), -0.08 * lHeight * geo.fScreenScale);
+    SetTextOffset(Px(20), -0.03 * lHeight);  // the thick lower side doesn't count
     fTextFitParam = (lWidth - 2 * lTextOffsetX - gap - price_width) / lWidth;
     SetText(label, font);
     AlignText(lTextAlign);

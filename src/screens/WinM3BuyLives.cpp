@@ -16,14 +16,19 @@ WinM3BuyLives::WinM3BuyLives(GeoS& geo, WinM3Map*) : WinM3Dialog(geo, Frame::Win
     winTimerText->SetText(vuda.GetString("sid_time_for_lives") + ": " + TimeText(geo.lRefillTimeSeconds),
                           Px(70));
     winTimerText->FitToWidth(width);
-    winTimerText->Move((winTextBlock->lWidth - winTimerText->lWidth) / 2, Px(24));
 
     winInfoText = winTextBlock->NewChild<WinText>();
-    winInfoText->bMultyline = winInfoText->bWordWrap = winInfoText->bAlignCenter = true;
+    winInfoText->bMultyline = winInfoText->bWordWrap = winInfoText->bAlignCenter = winInfoText->bAjustHeight =
+        true;
     winInfoText->SetColor(0xEAF6FF);
     winInfoText->SetSize(width, Px(180));
     winInfoText->SetText(vuda.lNetCode == kNetStore2 ? "" : vuda.GetString("sid_ask_life"), Px(50));
-    winInfoText->Move(Px(24), Px(112));
+
+    // Both together in the middle of the panel
+    const double info_y = winTimerText->lHeight + Px(18);
+    const double top = (winTextBlock->lHeight - info_y - winInfoText->lHeight) / 2;
+    winTimerText->Move((winTextBlock->lWidth - winTimerText->lWidth) / 2, top);
+    winInfoText->Move(Px(24), top + info_y);
 
     winIcon = AddPicture("interface/lives_zero_2.png", 256, 416);
     winOk = NewChild<WinM3BuyButton>();

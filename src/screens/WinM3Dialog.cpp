@@ -1,6 +1,7 @@
 #include "screens/WinM3Dialog.h"
 
 #include "engine/GeoS.h"
+#include "screens/ButtonEdge.h"
 
 WinM3Dialog::WinM3Dialog(GeoS& geo, Frame frame, double ref_width, double ref_height) : WinG(geo) {
     bMouse = true;
@@ -63,6 +64,7 @@ std::shared_ptr<WinButton> WinM3Dialog::AddButton(ButtonColor color, const std::
     auto button = NewChild<WinButton>();
     button->SetSize(Px(ref_width), Px(ref_height));
     SetButtonFill(*button, color);
+    button->NewChild<ButtonEdge>();
     button->SetClickAnimation(true, 0, Px(4));
     button->sCommand = command;
     button->pOnButtonClick = Bind(this, &WinM3Dialog::OnButtonClick);

@@ -23,6 +23,10 @@ WinM3LevelResult::WinM3LevelResult(GeoS& geo, WinM3Map*) : WinM3Dialog(geo, Fram
     winStarsBonus = AddLine(geo.lStarsBonus, "sid_stars_bonus");
     winTotalBonus = AddLine(geo.lLevelBonus + geo.lMovesBonus + geo.lStarsBonus, "sid_total_bonus", 0xF8DB4F);
 
+    winReward = AddPicture("interface/reward.png", 256, 438);
+    winReward->SetSize(Px(512), Px(256));
+    winReward->Move(CenterX(*winReward), winReward->y);
+
     winOk = AddButton(ButtonColor::Green, "close_level_result", 512, 108);
     winOk->SetText("OK", Px(80));
     winOk->Move(CenterX(*winOk), lHeight - Px(128 + 64));
@@ -46,6 +50,7 @@ void WinM3LevelResult::SetNewShopItem(const std::string& id) {
     const ItemDesc* desc = Vuda::me->GetObjectDesc(id);
     if (!desc) return;
     if (!winIcon) {
+        CloseWin(winReward);
         winIcon = NewChild<WinM3ShopIcon>();
         winIcon->SetSize(Px(320), Px(320));
         winIcon->Move(CenterX(*winIcon), Px(430));

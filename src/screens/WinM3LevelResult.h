@@ -22,6 +22,7 @@ public:
     std::shared_ptr<WinG> winResultBlockSeparator;
     std::shared_ptr<WinM3LineItem> winLevelBonus, winMovesBonus, winStarsBonus, winTotalBonus;
     std::shared_ptr<WinButton> winOk;
+    std::shared_ptr<WinG> winReward;         // a cheerful picture, where no new item needs the place
     std::shared_ptr<WinM3ShopIcon> winIcon;  // none when nothing is new
     std::shared_ptr<WinText> winIconText;
 

@@ -2,6 +2,7 @@
 
 #include "core/Vuda.h"
 #include "engine/GeoS.h"
+#include "screens/ButtonEdge.h"
 #include "screens/ScreenLook.h"
 #include "ui/WinButton.h"
 #include "ui/WinText.h"
@@ -73,6 +74,7 @@ void WinM3Lives::UpdateAddButton() {
     }
     if (!winAddButton) {
         winAddButton = NewChild<WinButton>();
+        winAddButton->NewChild<ButtonEdge>();
         winAddButton->sCommand = "open_buy_lives";
         winAddButton->pOnButtonClick = Bind(this, &WinM3Lives::OnButtonClick);
     }

@@ -48,7 +48,8 @@ void WinM3NoTurns::AddContinueButton() {
     winPremIcon->SetShader("sprite_copy_a");
     winPremIcon->SetTech("font");
     winPremIcon->SetImage("interface/prem_shop_item_gem_2.png");
-    winPremIcon->Move(winOk->winText->x + winOk->winText->lWidth + Px(16), winOk->winText->y);
+    winPremIcon->Move(winOk->winText->x + winOk->winText->lWidth + Px(16),
+                      (winOk->lHeight - winPremIcon->lHeight) / 2);
 }
 
 void WinM3NoTurns::AnimateTo(double x, double y) {

@@ -66,7 +66,7 @@ void WinM3Options::AddButton(const std::string& command, const std::string& imag
     button->SetImage(image_off);  // kept in memory, so that a tap shows it at once
     button->SetImage(image);
     const bool bBuilt = command != "player_profile" && command != "open_options_gs";
-    if (!bBuilt) SetLocked(*button);
+    if (!bBuilt) SetClosed(*button);
     ButtonsList.push_back(button);
 }
 
@@ -77,6 +77,7 @@ void WinM3Options::Update() {
     const double step = lButtonSize + Px(8);
     for (int i = 0; i < int(ButtonsList.size()); ++i) {
         ButtonsList[i]->SetSize(lButtonSize, lButtonSize);
+        ButtonsList[i]->SetClickAnimation(true, 0, Px(4));
         ButtonsList[i]->Move(-(i % 2) * step, -(i / 2 + 1) * step);
     }
 }

@@ -1,6 +1,7 @@
 #include "screens/WinM3PlayPanelBonus.h"
 
 #include "engine/GeoS.h"
+#include "screens/ButtonEdge.h"
 #include "screens/ScreenLook.h"
 #include "ui/WinButton.h"
 
@@ -36,6 +37,7 @@ void WinM3PlayPanelBonus::ShowBadge(std::shared_ptr<WinButton>& badge, bool v, c
     }
     if (!badge) {
         badge = NewChild<WinButton>();
+        badge->NewChild<ButtonEdge>();
         badge->SetSize(Px(48), Px(48));
         badge->Move(lWidth - badge->lWidth, lHeight - badge->lHeight);
         SetButtonFill(*badge, ButtonColor::Red);
