@@ -46,6 +46,11 @@ std::vector<Point> ReadPoints(Words& words) {
     return points;
 }
 
+FishDesign::Fin& LastFin(FishDesign& fish) {
+    Need(!fish.fins.empty());
+    return fish.fins.back();
+}
+
 FishDesign::FinKind ReadFinKind(Words& words) {
     static const char* const names[] = {"top", "tail", "below", "side", "belly"};
     std::string name;
@@ -144,10 +149,8 @@ const std::map<std::string, void (*)(Words&, FishDesign&)> kLines = {
          const Color base = ReadColor(words);
          fish.fins.push_back({kind, base, ReadColor(words), {}, {}});
      }},
-    {"root",
-     [](Words& words, FishDesign& fish) { fish.fins.at(fish.fins.size() - 1).root = ReadPoints(words); }},
-    {"tip",
-     [](Words& words, FishDesign& fish) { fish.fins.at(fish.fins.size() - 1).tip = ReadPoints(words); }},
+    {"root", [](Words& words, FishDesign& fish) { LastFin(fish).root = ReadPoints(words); }},
+    {"tip", [](Words& words, FishDesign& fish) { LastFin(fish).tip = ReadPoints(words); }},
 };
 
 }  // namespace

@@ -38,6 +38,8 @@ class TracksFile {
 public:
     bool Load(ByteReader& reader);  // false: cut short
 
+    int dwBonesNum() const { return int(BonesTrack.size()); }
+
     double fFPS = 1;
     int dwFramesNum = 0;  // of the longest track
     std::vector<BoneTrack> BonesTrack;

@@ -15,6 +15,7 @@ void Bones::Release() {
     bPlay = true;
     bUseCache = false;
     dwBonesNum = 0;
+    Order.clear();
     tracksfile = nullptr;
     anim = nullptr;
     dwFrame = dwNextFrame = 0;
@@ -55,7 +56,7 @@ void Bones::ProcessFrame() {
 
 void Bones::SetAnimation(const TracksFile& tracks) {
     tracksfile = &tracks;
-    dwBonesNum = int(tracks.BonesTrack.size());
+    dwBonesNum = tracks.dwBonesNum();
     BonesMatrixs.assign(dwBonesNum, {});
     BonesMatrixsAddMult.assign(dwBonesNum, std::nullopt);
     MatrixProcessFlag.assign(dwBonesNum, false);
@@ -102,16 +103,20 @@ void Bones::SetParents() {
 
 // --- Bones by number
 
+const std::string& Bones::BonesName(int bone) const {
+    return tracksfile->BonesTrack[bone].BoneName;
+}
+
 int Bones::GetBoneIndex(std::string_view name) const {
     for (int i = 0; i < dwBonesNum; ++i)
-        if (tracksfile->BonesTrack[i].BoneName == name) return i;
+        if (BonesName(i) == name) return i;
     return -1;
 }
 
 int Bones::FindBone(std::string_view name, int characters, int first) const {
     if (characters < 0) return GetBoneIndex(name);
     for (int i = std::max(first, 0); i < dwBonesNum; ++i)
-        if (std::string_view(tracksfile->BonesTrack[i].BoneName).substr(0, characters) == name) return i;
+        if (std::string_view(BonesName(i)).substr(0, characters) == name) return i;
     return -1;
 }
 
@@ -122,9 +127,9 @@ const CMatrix& Bones::GetBoneMatrix(int bone) const {
 }
 
 void Bones::GetBoneMatrixWithScale(int bone, CMatrix& matrix) const {
-    matrix = GetBoneMatrix(bone);
-    for (int column = 0; column < 12; column += 4)
-        for (int row = 0; row < 3; ++row) matrix.matrix[column + row] *= fScale;
+    CMatrix ScaleMatrix;
+    ScaleMatrix.BuildScaleMatrix(fScale);
+    matrix.SMultM(GetBoneMatrix(bone), ScaleMatrix);
 }
 
 bool Bones::GetBoneTrackQuaternion(Quaternion& rotation, CVector& position, int bone, int frame) const {
@@ -148,7 +153,7 @@ void Bones::ProcedureUpdate(std::span<const int> controlled) {
     for (const int bone : controlled)
         if (bone >= 0 && bone < dwBonesNum) MatrixProcessFlag[bone] = true;
     for (const int bone : Order)
-        if (!MatrixProcessFlag[bone]) CalcBone(bone, 0, 0, 0);
+        if (!MatrixProcessFlag[bone]) CalcBonesLeaf(bone, 0, 0, 0);
 }
 
 // --- Frames
@@ -216,11 +221,11 @@ void Bones::SetStateX(std::string_view name, int first, int end) {
 // --- The tree
 
 void Bones::CalcBonesTree(int frame, double blend, int next) {
-    for (const int bone : Order) CalcBone(bone, frame, blend, next);
+    for (const int bone : Order) CalcBonesLeaf(bone, frame, blend, next);
 }
 
 // The scale and the bone's own turn say nothing about a root: its owner places that one.
-void Bones::CalcBone(int bone, int frame, double blend, int next) {
+void Bones::CalcBonesLeaf(int bone, int frame, double blend, int next) {
     CMatrix& matrix = BonesMatrixs[bone];
     const int parent = MatrixParentIndex[bone];
     if (parent < 0) return tracksfile->BonesTrack[bone].GetAnimationMatrix(matrix, frame, blend, next);

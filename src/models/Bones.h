@@ -28,6 +28,7 @@ public:
     void ProcessFrame();  // takes the tracks when they have arrived; plays them
 
     // Bones by number, in the order of the file
+    const std::string& BonesName(int bone) const;
     int GetBoneIndex(std::string_view name) const;                                  // -1: none
     int FindBone(std::string_view name, int characters = -1, int first = 0) const;  // by how its name begins
     const CMatrix& GetBoneMatrix(int bone) const;  // the first one's for a number past the end
@@ -80,7 +81,7 @@ private:
     void FrameAdvance(int frames);
     bool EndState();  // false: the clock stops
     void CalcBonesTree(int frame, double blend, int next);
-    void CalcBone(int bone, int frame, double blend, int next);
+    void CalcBonesLeaf(int bone, int frame, double blend, int next);
 
     GeoS& geo;
     AnimationTracks* anim = nullptr;  // until its tracks are taken

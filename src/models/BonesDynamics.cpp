@@ -6,6 +6,13 @@
 
 // --- One bone
 
+void BoneNodeDynamics::Set(int bone, const Quaternion& atRest, const CVector& fromParent, bool hasParent) {
+    lBoneIndex = bone;
+    qAng = atRest;
+    vPosOrg = vPos = fromParent;
+    fParentLen = fParentLenOrg = hasParent ? fromParent.Len() : 0;
+}
+
 void BoneNodeDynamics::SetPos(const CVector& pos) {
     vPos = pos;
     WorldMatrix.SetPos(pos);
@@ -68,21 +75,19 @@ void BoneNodeDynamics::ProcessFrame_Old(const BoneNodeDynamics& parent, double t
 // --- The chain
 
 void BonesDynamics::Add(int bone, const Quaternion& atRest, const CVector& fromParent) {
-    BoneNodeDynamics node;
-    node.lBoneIndex = bone;
-    node.qAng = atRest;
-    node.vPosOrg = node.vPos = fromParent;
-    if (!List.empty()) node.fParentLen = node.fParentLenOrg = fromParent.Len();
-    List.push_back(node);
+    const bool isFirst = List.empty();
+    List.emplace_back().Set(bone, atRest, fromParent, !isFirst);
 }
 
 void BonesDynamics::UpdateRoot(const Bones& skeleton) {
     if (!List.empty()) List[0].SetWorldMatrix(skeleton.GetBoneMatrix(List[0].lBoneIndex));
 }
 
-// Long frames are cut, so that the chain swings alike on fast and slow machines.
+// Long frames are cut, so that the chain swings alike on fast and slow machines. After a machine's sleep it
+// hangs still long before all of the time is made up for.
 void BonesDynamics::ProcessFrame(double time) {
-    constexpr double kLongestStep = 0.02;
+    constexpr double kLongestStep = 0.02, kLongestFrame = 10;
+    time = std::min(time, kLongestFrame);
     do {
         const double step = std::min(time, kLongestStep);
         CVector force = vMoveDirection;

@@ -17,6 +17,8 @@ class Bones;
 
 class BoneNodeDynamics {
 public:
+    void Set(int bone, const Quaternion& atRest, const CVector& fromParent, bool hasParent);
+
     // The pull, 10 x flexibility a second, covers part of the way to the rest place.
     void ProcessFrame(const BoneNodeDynamics& parent, double time, double flexibility, const CVector& force);
 
@@ -53,6 +55,8 @@ public:
     int GetRootBoneIndex() const { return List.empty() ? -1 : List[0].lBoneIndex; }
     double GetLen() const;                                // at rest
     bool GetBoneAngles(int node, CVector& angles) const;  // false: there is no such bone
+    double GetBend() const { return 0; }                  // no step bends a bone by itself
+    void Render() const {}                                // and there is nothing of its own to be seen
 
     void SetScale(double scale);
     void SetRootBonePos(const CVector& pos);
@@ -64,6 +68,7 @@ public:
     std::vector<BoneNodeDynamics> List;
     double fRootFlexVal = 1;   // how fast the chain straightens; from 5 on it is stiff
     double fFlexGradient = 1;  // the same from bone to bone: below 1 the end is softer
+    double fAngFlex = 0;       // a fish's record sets it; no step uses it
     CVector vMoveDirection;    // a current that carries the chain along, with its speed
     double fMoveDirRigidForce = 0;
 };

@@ -17,9 +17,7 @@ void CollisionNode::BuildBox(std::span<const int> indexes) {
         _v_min.Min(soup.vertexes[index]);
         _v_max.Max(soup.vertexes[index]);
     }
-    vOBSCenter = _v_min;
-    vOBSCenter.Add(_v_max);
-    vOBSCenter.Mult(0.5);
+    vOBSCenter = _v_center();
     fOBSRadius = vOBSCenter.Dist(_v_min);
 }
 
@@ -99,7 +97,7 @@ double CollisionNode::Walk(const CVector& from, const CVector& to) const {
 
 double CollisionNode::RayT(const CVector& origin, const CVector& direction) const {
     dwTFrame = geo.dwFrame;
-    geo.dwTrianglesRay += int(node_indexes.size() / 3);
+    geo.dwTrianglesRay += node_triangles_num();
     double nearest = -1;
     bool isHit = false;
     for (size_t i = 0; i < node_indexes.size(); i += 3) {
@@ -143,7 +141,7 @@ static void PushOut(const CollisionNode& node, CVector& point, CVector& force, d
         return;
     }
     if (node.node_indexes.empty()) return;
-    const CVector middle((min.x + max.x) / 2, (min.y + max.y) / 2, (min.z + max.z) / 2);
+    const CVector middle = node._v_center();
     const double reach = 2 * middle.Dist2(min);
     CVector way(point.x - middle.x, point.y - middle.y, point.z - middle.z);
     way.Mult(strength * (1 - (reach > 0 ? way.Len2() / reach : 0)));

@@ -30,6 +30,10 @@ public:
     void RenderT() const;
 
     bool IsLeaf() const { return !posChild; }
+    int node_triangles_num() const { return int(node_indexes.size() / 3); }
+    CVector _v_center() const {
+        return {(_v_min.x + _v_max.x) / 2, (_v_min.y + _v_max.y) / 2, (_v_min.z + _v_max.z) / 2};
+    }
 
     CVector _v_min, _v_max;                             // the cell
     std::unique_ptr<CollisionNode> posChild, negChild;  // beyond the cut, and before it
@@ -68,7 +72,11 @@ private:
 
 class CollisionBspNodeX : public CollisionNode {
 public:
-    CollisionBspNodeX(GeoS& geo, const TriangleSoup& soup);
+    CollisionBspNodeX(GeoS& geo, const TriangleSoup& soup);  // builds the tree
+
+    // A build that would cut triangles (TriangleCut) instead of sharing them. There is none: nothing happens.
+    int BuildMain() { return Build_wSplit(), 0; }
+    void Build_wSplit() {}
 };
 
 class CollisionMatrixNode : public CollisionNode {

@@ -10,7 +10,7 @@ void DRCSubObject::OnInit3D() {
     VertexBuffer = UVLM_VertexBuffer = {};
     IndexBuffer = {};
     if (!geo.context3D || VertexBufferData.empty() || Indexs.empty()) return;
-    VertexBuffer = geo.CreateVertexBuffer(int(VertexBufferData.size() / kVertexReals), kVertexReals);
+    VertexBuffer = geo.CreateVertexBuffer(lVertexsNum(), kVertexReals);
     IndexBuffer = geo.CreateIndexBuffer(int(Indexs.size()));
     if (VertexBuffer) geo.context3D->UploadVertices(VertexBuffer, 0, VertexBufferData);
     if (IndexBuffer) geo.context3D->UploadIndices(IndexBuffer, 0, Indexs);
@@ -31,7 +31,7 @@ void DRCSubObject::SetBoneConstants(double fScale) const {
     constexpr size_t kMost = (Gpu::kVertexConstants - kFirstBoneConstant) / 4;
     if (!bones || bones->dwBonesNum == 0) return;
     std::array<float, kMost * 16> rows;
-    const size_t count = std::min({BonesMatrixs.size(), size_t(bones->dwBonesNum), kMost});
+    const size_t count = std::min(BonesMatrixs.size(), kMost);
     float* out = rows.data();
     CMatrix m;
     for (size_t i = 0; i < count; ++i) {
@@ -61,11 +61,10 @@ bool DRCSubObject::Render(GMesh& mesh, bool bSolidColor) const {
         geo.dwTrianglesRendered += triangles;
         geo.dwObjectsRendered++;
     };
-    const int all = int(Indexs.size() / 3);
     if (bSolidColor) {
-        draw({}, 0, all);
+        draw({}, 0, lTrianglesNum());
     } else if (MBlocksList.empty()) {
-        if (Texture && Texture->bValid) draw(Texture->HWTexture, 0, all);
+        if (Texture && Texture->bValid) draw(Texture->HWTexture, 0, lTrianglesNum());
     } else {
         for (const DRCMaterialBlock& block : MBlocksList)
             if (block.lTrianglesNum > 0 && block.Texture && block.Texture->bValid)
@@ -77,7 +76,7 @@ bool DRCSubObject::Render(GMesh& mesh, bool bSolidColor) const {
 void DRCSubObject::SetCollision() {
     if (collision) return;
     collision = std::make_unique<CollisionBase>();
-    collision->Init(int(VertexBufferData.size() / kVertexReals), int(Indexs.size() / 3));
+    collision->Init(lVertexsNum(), lTrianglesNum());
     std::copy(Indexs.begin(), Indexs.end(), collision->indexes.begin());
     const float* vertex = VertexBufferData.data();
     for (CVector& point : collision->vertexes_n) {
@@ -90,7 +89,7 @@ void DRCSubObject::SetCollision() {
 
 // Each material draws its own range of the list, so each range is put in order by itself.
 void DRCSubObject::SortTriangles() {
-    if (MBlocksList.empty()) return QSortByVertexColor(0, int(Indexs.size() / 3) - 1);
+    if (MBlocksList.empty()) return QSortByVertexColor(0, lTrianglesNum() - 1);
     for (const DRCMaterialBlock& block : MBlocksList)
         QSortByVertexColor(block.lOffset, block.lOffset + block.lTrianglesNum - 1);
 }

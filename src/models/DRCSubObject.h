@@ -75,6 +75,10 @@ public:
     // or z (axis 0 to 2).
     void ZQSortAxis(int axis, int firstTriangle, int lastTriangle);
 
+    int lVertexsNum() const { return int(VertexBufferData.size() / kVertexReals); }
+    int lTrianglesNum() const { return int(Indexs.size() / 3); }
+    int lMaterialsNum() const { return GetAttrCount("materials_num"); }
+
     const int lSubObject;  // its place in the model's file
     std::string sName;
     bool bRender = true;
@@ -109,7 +113,10 @@ private:
         int BonesNum = 0;
         int Bytes() const;  // in the file, for each vertex
     };
-    void ReadMaterials(const std::string& folder, bool bChangePngToJpgA);
+    void ProcessMaterials(const std::string& folder, bool bChangePngToJpgA);
+    void SetVertexsNum(uint32_t count);
+    void SetTrianglesNum(uint32_t count) { Indexs.resize(size_t(count) * 3); }
+    void SetUVLMNum(int count) { UVLM_Data.resize(size_t(count) * 2); }
     bool ReadVertexs(ByteReader& reader, const Skin& skin);
     void ReadSkin(ByteReader& reader, const Skin& skin, float* vertex) const;
     bool ReadTriangles(ByteReader& reader);

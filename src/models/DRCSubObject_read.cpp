@@ -45,7 +45,7 @@ bool DRCSubObject::Read(ByteReader& reader, const std::string& folder, bool bCha
     LoadMorphFrames(reader);
     if (reader.IsCut()) return false;
 
-    ReadMaterials(folder, bChangePngToJpgA);
+    ProcessMaterials(folder, bChangePngToJpgA);
     SortTriangles();
     OnInit3D();
     return true;
@@ -68,10 +68,14 @@ int DRCSubObject::Skin::Bytes() const {
     }
 }
 
+void DRCSubObject::SetVertexsNum(uint32_t count) {
+    VertexBufferData.assign(size_t(count) * kVertexReals, 0);
+    VertexColor.resize(count);
+}
+
 bool DRCSubObject::ReadVertexs(ByteReader& reader, const Skin& skin) {
     if (!reader.Holds(gsh.VertexsNum, 40 + skin.Bytes())) return false;
-    VertexBufferData.assign(size_t(gsh.VertexsNum) * kVertexReals, 0);
-    VertexColor.resize(gsh.VertexsNum);
+    SetVertexsNum(gsh.VertexsNum);
     for (uint32_t i = 0; i < gsh.VertexsNum; ++i) {
         float* const vertex = &VertexBufferData[size_t(i) * kVertexReals];
         reader.Skip(4);
@@ -84,15 +88,27 @@ bool DRCSubObject::ReadVertexs(ByteReader& reader, const Skin& skin) {
     return true;
 }
 
-// Only the two heaviest bones of a vertex move it. The file leaves out the last weight: all together are 1.
+namespace {
+
+struct Influence {
+    float weight = 0;
+    int bone = 0;
+};
+
+// Only the two heaviest bones of a vertex move it: they come first, and share all of the weight.
+void ClampBonesWeights(Influence* begin, Influence* end) {
+    if (end - begin <= 2) return;
+    std::stable_sort(begin, end, [](const Influence& a, const Influence& b) { return a.weight > b.weight; });
+    if (const float sum = begin[0].weight + begin[1].weight; sum != 0) begin[0].weight /= sum;
+}
+
+}  // namespace
+
 void DRCSubObject::ReadSkin(ByteReader& reader, const Skin& skin, float* vertex) const {
     if (skin.WeightsOnVertex < 2) return reader.Skip(skin.Bytes());
-    struct Influence {
-        float weight = 0;
-        int bone = 0;
-    } influences[4];
+    Influence influences[4];
     const auto end = influences + skin.WeightsOnVertex;
-    float rest = 1;
+    float rest = 1;  // the file leaves out the last weight
     for (Influence* i = influences; i != end - 1; ++i) rest -= i->weight = reader.F32();
     end[-1].weight = rest;
     for (Influence* i = influences; i != end; ++i) {
@@ -101,12 +117,8 @@ void DRCSubObject::ReadSkin(ByteReader& reader, const Skin& skin, float* vertex)
     }
     if (skin.BonesNum == 0) return;
 
-    Influence &first = influences[0], &second = influences[1];
-    if (skin.WeightsOnVertex > 2) {
-        std::stable_sort(influences, end,
-                         [](const Influence& a, const Influence& b) { return a.weight > b.weight; });
-        if (const float sum = first.weight + second.weight; sum != 0) first.weight /= sum;
-    }
+    ClampBonesWeights(influences, end);
+    const Influence &first = influences[0], &second = influences[1];
     vertex[kSkin] = float(4 * first.bone + kFirstBoneConstant);
     vertex[kSkin + 1] = float(4 * second.bone + kFirstBoneConstant);
     vertex[kSkin + 2] = first.weight;
@@ -117,7 +129,7 @@ void DRCSubObject::ReadSkin(ByteReader& reader, const Skin& skin, float* vertex)
 
 bool DRCSubObject::ReadTriangles(ByteReader& reader) {
     if (!reader.Holds(gsh.TrianglesNum, 12)) return false;
-    Indexs.resize(size_t(gsh.TrianglesNum) * 3);
+    SetTrianglesNum(gsh.TrianglesNum);
     for (uint16_t& index : Indexs) {
         const uint32_t vertex = reader.U32();
         if (vertex >= gsh.VertexsNum) {
@@ -145,7 +157,7 @@ bool DRCSubObject::LoadUVData(ByteReader& reader) {
     constexpr int kPair = 8;
     const int pairs = GetAttrCount("lmuvdata");
     if (!reader.Holds(pairs, kPair)) return false;
-    UVLM_Data.resize(size_t(pairs) * 2);
+    SetUVLMNum(pairs);
     for (float& real : UVLM_Data) real = reader.F32();
     for (const char* more : {"bumpuvdata", "detailuvdata"}) reader.Skip(uint64_t(GetAttrCount(more)) * kPair);
     return true;
@@ -167,7 +179,7 @@ static std::string PictureName(const std::string& folder, std::string value) {
     return name;
 }
 
-void DRCSubObject::ReadMaterials(const std::string& folder, bool bChangePngToJpgA) {
+void DRCSubObject::ProcessMaterials(const std::string& folder, bool bChangePngToJpgA) {
     const auto load = [&](const std::string& attribute, bool bJpgA = false) -> GTexture* {
         const std::string* value = GetAttrString(attribute);
         if (!value || value->empty()) return nullptr;
@@ -176,17 +188,16 @@ void DRCSubObject::ReadMaterials(const std::string& folder, bool bChangePngToJpg
         return geo.LoadTexture(DelFilenameExtension(name) + ".jpga", true);
     };
     // Each material has an attribute, so a damaged count can't ask for more.
-    const int materials = std::min(GetAttrCount("materials_num"), int(Attr.size()));
+    const int materials = std::min(lMaterialsNum(), int(Attr.size()));
     if (materials <= 1) {
         Texture = load("material0_diffuse", bChangePngToJpgA);
         TextureLM = load("material0_lightmap");
         return;
     }
     int offset = 0;
-    const int all = int(Indexs.size() / 3);
-    for (int i = 0; i < materials && offset < all; ++i) {
+    for (int i = 0; i < materials && offset < lTrianglesNum(); ++i) {
         const std::string material = "material" + std::to_string(i);
-        const int triangles = std::min(GetAttrCount(material + "_triangles_num"), all - offset);
+        const int triangles = std::min(GetAttrCount(material + "_triangles_num"), lTrianglesNum() - offset);
         MBlocksList.push_back({load(material + "_diffuse"), offset, triangles});
         MBlocksListLM.push_back({load(material + "_lightmap"), offset, triangles});
         offset += triangles;

@@ -19,6 +19,29 @@ CVector CutEdge(const PlaneBase& plane, const CVector& from, const CVector& to) 
     return point;
 }
 
+// How the corners lie: p on the plane's positive side and the others beyond it;
+std::vector<Triangle> SplitTiangleA(const PlaneBase& plane, const CVector& p, const CVector& q,
+                                    const CVector& r) {
+    const CVector x = CutEdge(plane, p, q), y = CutEdge(plane, p, r);
+    return {{p, x, y}, {x, q, r}, {x, r, y}};
+}
+// r beyond it and the others on the positive side;
+std::vector<Triangle> SplitTiangleB(const PlaneBase& plane, const CVector& p, const CVector& q,
+                                    const CVector& r) {
+    const CVector x = CutEdge(plane, q, r), y = CutEdge(plane, p, r);
+    return {{p, q, x}, {p, x, y}, {y, x, r}};
+}
+// p on the positive side, and q or r in the plane.
+std::vector<Triangle> SplitTiangleC(const PlaneBase& plane, const CVector& p, const CVector& q,
+                                    const CVector& r) {
+    if (Height(plane, q) < 0) {
+        const CVector x = CutEdge(plane, p, q);
+        return {{p, x, r}, {x, q, r}};
+    }
+    const CVector x = CutEdge(plane, p, r);
+    return {{p, q, x}, {x, q, r}};
+}
+
 }  // namespace
 
 TriangleSide ClassifyTriangle(const PlaneBase& plane, const Triangle& triangle) {
@@ -60,18 +83,8 @@ std::vector<Triangle> SplitTriangle(const PlaneBase& plane, const Triangle& tria
     const auto turn = [&] { std::swap(p, q), std::swap(q, r); };
     if (side == TriangleSide::TwoInside) {
         while (Height(plane, r) >= 0) turn();
-        const CVector x = CutEdge(plane, q, r), y = CutEdge(plane, p, r);
-        return {{p, q, x}, {p, x, y}, {y, x, r}};
+        return SplitTiangleB(plane, p, q, r);
     }
     while (Height(plane, p) <= 0) turn();
-    if (side == TriangleSide::OneInside) {
-        const CVector x = CutEdge(plane, p, q), y = CutEdge(plane, p, r);
-        return {{p, x, y}, {x, q, r}, {x, r, y}};
-    }
-    if (Height(plane, q) < 0) {
-        const CVector x = CutEdge(plane, p, q);
-        return {{p, x, r}, {x, q, r}};
-    }
-    const CVector x = CutEdge(plane, p, r);
-    return {{p, q, x}, {x, q, r}};
+    return (side == TriangleSide::OneInside ? SplitTiangleA : SplitTiangleC)(plane, p, q, r);
 }

@@ -88,6 +88,8 @@ TEST_F(Skeleton, TheOwnerPlacesSomeBonesAndTheOthersFollow) {
 
     geo.Models->ReleaseBones(&bones);
     EXPECT_EQ(bones.GetBoneIndex("spine"), -1);
+    bones.SetFrame(0);  // neither finds a bone
+    bones.ProcedureUpdate(controlled);
     EXPECT_EQ(geo.Models->NewBones("test.bones"), &bones);
     Frame(0);
     EXPECT_NEAR(Place(bones, 2).Dist({1, 1, 0}), 0, 1e-9);  // nothing is left of the first owner
@@ -205,6 +207,8 @@ TEST(BonesDynamics, LongFramesAreCutAndStiffChainsDontBend) {
     stiff.ProcessFrame(0.02);
     EXPECT_NEAR(Gap(stiff, 1), 0, 1e-12);
     EXPECT_NEAR(Gap(stiff, 2), 0, 1e-12);
+    once.ProcessFrame(1e9);  // the machine slept: must not be made up for
+    EXPECT_NEAR(Gap(once, 2), 0, 1e-9);
 }
 
 TEST(BonesDynamics, EarlierStepsHoldTheRestPose) {

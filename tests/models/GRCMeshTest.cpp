@@ -273,4 +273,7 @@ TEST_F(Models, BonesFindEachOtherByName) {
     part.SetBoneConstants(20);
     EXPECT_EQ(gpu.vertexConstants[11], (std::array<float, 4>{20, 0, 0, 20}));  // spine_0, one unit along x
     EXPECT_EQ(gpu.vertexConstants[14], (std::array<float, 4>{0, 0, 0, 1}));
+    part.SetBones(small);  // all its bones have matrices, also those that this skeleton lacks
+    part.SetBoneConstants(20);
+    EXPECT_EQ(gpu.vertexConstants[12], (std::array<float, 4>{0, 20, 0, 100}));
 }
