@@ -13,7 +13,7 @@ constexpr int kAtlasCell = 64;
 struct Layout {
     int cell;     // pixels
     int columns;  // levels side by side
-    int FieldWidth() const { return 12 * cell; }
+    int FieldWidth() const { return 13 * cell; }
     int FieldHeight() const { return 10 * cell + cell / 2; }
 };
 
