@@ -38,7 +38,7 @@ void WinM3BuyButton::Set(const std::string& label, int price, int kind) {
     winVal->SetText(Int2String(price), font);
     const double price_width = winIcon->lWidth + icon_gap + winVal->lWidth;
 
-    SetTextOffset(Px(20), -0.03 * lHeight);  // the thick lower side doesn't count
+    SetTextOffset(Px(20), -0.08 * lHeight * geo.fScreenScale);
     fTextFitParam = (lWidth - 2 * lTextOffsetX - gap - price_width) / lWidth;
     SetText(label, font);
     AlignText(lTextAlign);

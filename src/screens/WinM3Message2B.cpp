@@ -14,7 +14,7 @@ std::shared_ptr<WinButton> WinM3Message2B::MakeButton(int number) {
     auto button = AddButton(ButtonColor::Grey, "", lOkButtonRefWidth, lOkButtonRefHeight);
     const int gap = ToInt((lWidth - 2 * Px(lOkButtonRefWidth)) / 3);
     button->Move(gap + number * (gap + Px(lOkButtonRefWidth)), 0);
-    button->SetTextOffset(0, -0.03 * button->lHeight);  // the thick lower side doesn't count
+    button->SetTextOffset(0, -0.08 * button->lHeight * geo.fScreenScale);
     return button;
 }
 
