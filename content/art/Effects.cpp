@@ -45,10 +45,19 @@ void PaintRing(Picture& p) {
     p.FadeEdges(6);
 }
 
+// What the prism leaves where it took something: a ring in its colours around a twinkle. Shown at half its
+// brightness, where white would be grey.
 void PaintCellGlow(Picture& p) {
-    p.Light(p.Of(Box(18, 18, 74, 74, 18)).Soft(13), Color(0x2E9CFF, 0.95f));
-    p.Light(p.Of(Box(30, 30, 50, 50, 16)).Soft(14), Color(0xA0F0FF, 0.6f));
-    p.FadeEdges(24);
+    constexpr float c = 55;
+    p.Light(Radial(c, c, 50, {{0, 0x50C8FF}, {0.4f, Color(0x1E78F0, 0.6f)}, {1, Color(0x1040A0, 0)}}));
+    p.Light(Paint([](float x, float y) {
+        const float around = std::abs(std::atan2(x - c, c - y)) / 3.1416f;  // the same on both sides
+        const float off = std::abs(std::hypot(x - c, y - c) - 37);
+        return Rainbow(around).Alpha(std::exp(-off * off / 12) + 0.5f * std::exp(-off / 5));
+    }));
+    p.Light(p.Of(Star(c, c, 34, 4, 4, 1)).Soft(1.5f),
+            Radial(c, c, 34, {{0, 0xFFFFFF}, {0.5f, 0x90E8FF}, {1, Color(0x2080FF, 0)}}));
+    p.FadeEdges(8);
 }
 
 // Rays are 3000 x 60 units; `across` runs from -1 to 1 over their thickness.
