@@ -21,6 +21,20 @@ protected:
         screen->Draw();
         gl->Save("board_" + name);
     }
+    // Between the darkest and the lightest pixel lie less than 60 in an empty cell, and over 200 where eyes
+    // look out of it.
+    bool ShowsToken(const Bitmap& picture, int cell) const {
+        const auto centre = screen->Centre(cell);
+        const int half = screen->map->board.node_size / 2;
+        int darkest = 255, lightest = 0;
+        for (int y = int(centre.y) - half; y < int(centre.y) + half; ++y)
+            for (int x = int(centre.x) - half; x < int(centre.x) + half; ++x) {
+                const int green = picture.GetPixel(x, y) >> 8 & 255;
+                darkest = std::min(darkest, green);
+                lightest = std::max(lightest, green);
+            }
+        return lightest - darkest > 150;
+    }
 
     std::unique_ptr<GlStage> gl;
     std::unique_ptr<BoardScreen> screen;
@@ -163,6 +177,7 @@ TEST_F(BoardPictures, OlderWaysToDrawShowTheSameBoard) {
 
     screen->Draw();
     const Bitmap present = gl->gpu->ReadBackBuffer();
+    for (int cell = 0; cell < 32; ++cell) EXPECT_TRUE(ShowsToken(present, cell)) << "cell " << cell;
     struct {
         const char* name;
         bool bBatchRender, bEarlierBatch;
@@ -204,6 +219,7 @@ TEST_F(BoardPictures, TheBorderHasNoSeams) {
         const Bitmap picture = gl->gpu->ReadBackBuffer();
         const WinM3Map& map = *screen->map;
         const int left = int(map.screen_pos.x), bottom = int(map.screen_pos.y) + map.lHeight;
+        EXPECT_GT(picture.GetPixel(left + 20, bottom + 8) >> 8 & 255, 150u) << "no border";
         for (const int y : {bottom + 6, bottom + 10, bottom + 14, bottom + 18, bottom + 22}) {
             for (int x = left + 20; x < left + map.lWidth - 20; ++x)
                 for (const int shift : {0, 8, 16}) {
@@ -219,6 +235,15 @@ TEST_F(BoardPictures, OddScreens) {
     const int sizes[][2] = {{1024, 600}, {2400, 1080}, {800, 600}};
     for (const auto& [width, height] : sizes) {
         Open(7, width, height);
-        Save("screen_" + std::to_string(width) + "x" + std::to_string(height));
+        const std::string name = std::to_string(width) + "x" + std::to_string(height);
+        SCOPED_TRACE(name);
+        Save("screen_" + name);
+        const WinM3Map& map = *screen->map;
+        EXPECT_GE(map.x, screen->panel->lWidth);
+        EXPECT_GE(map.y, 0);
+        EXPECT_LE(map.x + map.lWidth, width);
+        EXPECT_LE(map.y + map.lHeight, height);
+        const Bitmap picture = gl->gpu->ReadBackBuffer();
+        for (const auto& token : map.board.TokensList) EXPECT_TRUE(ShowsToken(picture, token->node));
     }
 }
