@@ -284,7 +284,6 @@ private:
 
     // Levels
     int PickRandomLevel();
-    void PlaceBoard();
     void CloseBoard();
     void CloseBoardDialogs();
     void ReportWin();

@@ -133,7 +133,7 @@ void Vuda::OnScreenResize() {
         if (button) button->SetSize(size * fButtonSizeScale1, size * fButtonSizeScale1);
     if (winShopButton) winShopButton->SetSize(size, size);
     Update();
-    if (winmap && winpanel) PlaceBoard();
+    if (winmap && winpanel) winmap->PlaceBeside();
 }
 
 void Vuda::UpdateCounters() {

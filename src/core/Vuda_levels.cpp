@@ -61,7 +61,7 @@ void Vuda::OpenLevel(bool v, bool bEditMode) {
         if (item && item->Has("icon") && geo.LoadTexture(item->Text("icon")))
             sLevelResultCachedNewItemTexture = item->Text("icon");
     }
-    PlaceBoard();
+    winmap->PlaceBeside();
     if (!bEditMode) TutorialEvent("open_level", geo.lCurrentLevel);
     AquaBackground->Fade(0x505070);
 }
@@ -76,12 +76,6 @@ void Vuda::ReportWin() {
         DataServer->UpdateLevelResult(true, level, geo.lMovesBonus, winmap->GetLevelReport());
     else
         SetLevel(level + 1);
-}
-
-// In the middle of what the panel leaves free.
-void Vuda::PlaceBoard() {
-    const int left = int(winpanel->screen_pos.x) + winpanel->lWidth;
-    winmap->Move(left + (geo.lWidth - left - winmap->lWidth) / 2, (geo.lHeight - winmap->lHeight) / 2);
 }
 
 void Vuda::CloseBoard() {

@@ -1,5 +1,6 @@
-// The tokens without the batch, each picture a draw of its own: plates, tokens with shadow, ground and cover,
-// and the signs of the grid. They keep still but for a hint, and no clock of theirs runs: it only reads.
+// Draws what lies on the cells without the batch, each picture in a draw of its own: plates, tokens with
+// shadow, ground and cover, and the signs of the grid. Only a hint moves them, and nothing on the board
+// changes.
 #pragma once
 
 #include "engine/RenderState.h"

@@ -18,8 +18,8 @@ public:
 
     void Set(std::string_view id, int _param0 = 0, int _param1 = 0, std::string_view _sparam0 = {});
 
-    double fProcessDelay =
-        0;  // before it starts. Frame step and drawing both count it: 1 lasts half a second
+    // Before it starts. The frame step and the drawing both count it down: 1 lasts half a second.
+    double fProcessDelay = 0;
     bool bNeedDelete = false;
 
     // The player's coins or gems have grown: the game core saves and shows them.

@@ -38,8 +38,9 @@ public:
     void Freeze(bool v);             // the game waits, and nothing of it is drawn
     LevelReport GetLevelReport() const;
 
-    // A new size of the screen or the panel: the board moves into the middle of what the panel leaves free.
-    void OnResizeUpdate();
+    // --- Its place
+    void PlaceBeside();     // in the middle of what the panel leaves free
+    void OnResizeUpdate();  // the screen has another size: everything anew
 
     M3Board board;
     Weak<M3PanelListener> winpanel;
@@ -66,7 +67,6 @@ public:
 
 private:
     void FitNodeSize();
-    void PlaceBeside();
     int NodeUnder(int x, int y) const;                                     // a pixel of the screen
     double Cells(double count) const { return Px(count * lNodeRefSize); }  // in pixels
 
