@@ -122,7 +122,8 @@ TEST_F(Skeleton, FilesWithoutTracksGiveNoBones) {
 TEST_F(Skeleton, StatesPlayTheirRangesAndFollowEachOther) {
     const std::string text =
         "frame0 7 state Idle frame0 0 frame1 3 fps 10 flags 1 event blink 1 "
-        "state turn frame0 3 frame1 5 fps 10 flags 2 gaestate rest state rest frame0 5 frame1 7 fps 10";
+        "state turn frame0 3 frame1 5 fps 10 flags 2 gaestate rest state rest frame0 5 frame1 7 fps 10 "
+        "state still frame0 4 frame1 7 flags 2";
     AnimationConfig config(geo);
     TrackFile track{"root", "", {}};
     for (int i = 0; i < 8; ++i) track.frames.push_back(At(i, 0, 0));
@@ -132,7 +133,7 @@ TEST_F(Skeleton, StatesPlayTheirRangesAndFollowEachOther) {
     config.Load("states.txt");
     machine.workers.Deliver();
     config.ProcessDataLoad();
-    ASSERT_EQ(config.States.size(), 3u);
+    ASSERT_EQ(config.States.size(), 4u);
 
     const auto play = [&](int frames) {  // the frames shown
         std::string shown;
@@ -151,8 +152,18 @@ TEST_F(Skeleton, StatesPlayTheirRangesAndFollowEachOther) {
     EXPECT_EQ(bones.dwFrame, 3);
     EXPECT_EQ(play(6), "345666");
     EXPECT_FALSE(bones.bPlay);
-    bones.SetState("idle");
-    EXPECT_TRUE(bones.bPlay);
+    bones.SetState("still");
+    EXPECT_EQ(play(3), "444");
+    EXPECT_EQ(Place(bones, 0).x, 4);
+
+    // A skeleton whose bones come after its states plays all frames.
+    machine.transport.files["late.bones"] = AnimationFile({track});
+    Bones& late = *geo.Models->NewBones("late.bones");
+    late.SetAnimationConfig(&config);
+    Frame(0.1);
+    machine.workers.Deliver();
+    Frame(0.1);
+    EXPECT_EQ(late.iEndFrame, 8);
 }
 
 // --- Chains

@@ -92,6 +92,17 @@ TEST_F(Models, TrianglesAreDrawnByTheColourOfTheirCorners) {
     EXPECT_EQ(part.MBlocksList[1].lTrianglesNum, 2);
 }
 
+TEST_F(Models, TrianglesOfOneColourAreDrawnInTheOrderOfTheModelsMakers) {
+    PartFile file = Triangle();
+    file.vertices.clear();
+    file.triangles.clear();
+    for (const int color : {1, 0, 2, 0, 3, 3, 3, 3, 1, 0, 3, 0, 0}) file.vertices.push_back({0, 0, 0, color});
+    for (int i = 0; i < 12; ++i) file.triangles.push_back({i, 12, 12});
+    // Not the order of a stable sort
+    EXPECT_EQ(FirstVertices(*Read(ModelFile({file})).Subobjects[0]),
+              (std::vector{5, 6, 7, 4, 10, 2, 0, 8, 3, 9, 1, 11}));
+}
+
 TEST_F(Models, PicturesLieBesideTheModel) {
     struct {
         const char *model, *value, *picture;

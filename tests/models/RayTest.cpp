@@ -166,6 +166,10 @@ TEST_F(CollisionTrees, PushPointsOutOfCellsThatHoldSomething) {
     EXPECT_EQ(pushed({5, 5, 5}), CVector());      // an empty cell
     EXPECT_EQ(pushed({-1, 0, 0}), CVector());
     EXPECT_EQ(pushed({0, 0, 0}), CVector(-0.25, -0.25, -0.5));  // a corner: half of the way to it
+
+    CVector point, force;
+    CollisionMatrixNode(geo, soup, {}, {}).ProcessCollision(point, force, 1);  // cells without any size
+    EXPECT_EQ(point, CVector());
 }
 
 TEST(TriangleCut, PiecesCoverTheTriangleAndFaceAsItDoes) {
