@@ -183,7 +183,6 @@ void WinM3Map::AddQuarter(const Look& look, const GroundPiece& piece) {
 }
 
 void WinM3Map::AddGround(const M3Token& token, Look look) {
-    if (token.bCollapseMode) look.brightness = look.alpha;  // a whole cell that glows ends as a white square
     if (bEarlierBatch) {
         look.side = Cells(1);
         AddGroundCell(look, kLoneGround);
