@@ -143,17 +143,17 @@ void Morvane::OnText(std::string_view typed) {
 }
 
 void Morvane::OnKey(StageKey key) {
-    if (geo->OnKey(key)) return;
-    if (key == StageKey::FullScreen) platform.stage.SetFullScreen(!platform.stage.IsFullScreen());
-    if (key == StageKey::LoseContext) platform.stage.LoseGpu();
+    if (key == StageKey::FullScreen) return platform.stage.SetFullScreen(!platform.stage.IsFullScreen());
+    if (key == StageKey::LoseContext) return platform.stage.LoseGpu();
+    geo->OnKey(key);
 }
 
 void Morvane::OnDeactivate() {
     Trace("Deactivated");
     bAppActive = false;
     bDeactivated = true;
-    bRestoreMusic = geo->MusicPlayer && geo->MusicPlayer->bPlay;
-    if (bRestoreMusic) geo->StopMusic();
+    bRestoreMusic = geo->IsMusicPlay();  // also a track that is still loading: it would start now
+    geo->StopMusic();
     geo->OnDeactivate();
     if (gamecore) gamecore->SaveBeforeSleep();
 }

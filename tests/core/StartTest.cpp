@@ -105,6 +105,26 @@ TEST_F(Start, TimeAsleepCountsForLivesAndNotForFrames) {
     EXPECT_EQ(game.geo.fDeltaTime, 0);
 }
 
+TEST_F(Start, NoMusicBeginsWhileTheGameSleeps) {
+    GameScreen game;
+    game.geo.StopMusic();
+    game.geo.PlayMusic("sound/music_calm_1.mp3");
+    game.entry.OnDeactivate();
+    game.Run(1);
+    EXPECT_FALSE(game.geo.IsMusicPlay());
+    game.entry.OnActivate();
+    game.Run(1);
+    EXPECT_TRUE(game.geo.IsMusicPlay());
+}
+
+TEST_F(Start, TheWindowGetsItsKeysWhileThePlayerTypes) {
+    GameScreen game;
+    game.geo.OpenSoftKeyboard(true, game.geo.ui.get());
+    game.entry.OnKey(StageKey::FullScreen);
+    EXPECT_TRUE(game.machine.stage.fullScreen);
+    EXPECT_TRUE(game.geo.IsSoftKeyboardOpen());
+}
+
 TEST_F(Start, TheWayIntoALevelThatIsBarred) {
     GameScreen game;
     const struct {
