@@ -8,7 +8,7 @@
 class AnsiToUTF8 {
 public:
     static std::string Convert(std::string_view textdata);  // bytes
-    static std::string ConvertS(
-        std::string_view textdata);  // UTF-8 whose letters stand for bytes, as in "Ðûáà"
+    // UTF-8 whose letters stand for bytes, as in "Ðûáà"
+    static std::string ConvertS(std::string_view textdata);
     static std::string ConvertByte(uint8_t sym);
 };

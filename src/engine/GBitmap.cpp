@@ -70,7 +70,7 @@ void GBitmap::OnReply(const FetchReply& reply, std::shared_ptr<const Bitmap> pic
     bSetImageFailed = reply.refused;
     if (reply.refused) geo.Log("SecurityError [" + reply.error + "] on load object: " + name);
     if (!reply.ok) return OnError(reply.error, !reply.final);
-    if (picture->IsEmpty()) return OnError("this is no picture", false);
+    if (picture->IsEmpty()) return OnError("no picture, or too large", false);
     char size[32];
     std::snprintf(size, sizeof size, "%.3f", picture->Width() * picture->Height() * 4 / 1000.0);
     Trace("loaded: " + name + "  [" + size + "] kb");

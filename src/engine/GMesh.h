@@ -69,6 +69,6 @@ protected:
     void ReleaseRCMesh();
 
     std::vector<SubObjectControl> SubObjectsControlsList;
-    std::array<float, 4> VectorData{0, 0, 0,
-                                    1.f / 255};  // fragment constant 1; the last is the alpha threshold
+    // Fragment constant 1; the last is the alpha threshold.
+    std::array<float, 4> VectorData{0, 0, 0, 1.f / 255};
 };

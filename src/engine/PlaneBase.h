@@ -7,9 +7,8 @@
 
 class PlaneBase {
 public:
-    double DistanceToPlane(const CVector& v) const {
-        return normal.Dot(v) + d;
-    }  // positive on the normal's side
+    // Positive on the normal's side.
+    double DistanceToPlane(const CVector& v) const { return normal.Dot(v) + d; }
 
     // Where the segment meets the plane. False, and res untouched, when both ends lie on one side.
     bool Intersection(const CVector& src, const CVector& dst, CVector& res) const {

@@ -27,6 +27,4 @@ public:
     virtual bool IsPlaying(uint32_t channel) const = 0;
     virtual int Position(uint32_t channel) const = 0;          // milliseconds
     virtual int MusicLength(const AudioClip& clip) const = 0;  // milliseconds; 0: unknown
-
-    virtual void Pause(bool paused) = 0;  // everything, while the application sleeps
 };

@@ -152,14 +152,3 @@ int AudioSdl::MusicLength(const AudioClip& clip) const {
     const auto* piece = dynamic_cast<const Music*>(&clip);
     return piece ? int(std::max(0.0, Mix_MusicDuration(piece->music)) * 1000) : 0;
 }
-
-void AudioSdl::Pause(bool paused) {
-    if (!device) return;
-    if (paused) {
-        Mix_Pause(-1);
-        Mix_PauseMusic();
-    } else {
-        Mix_Resume(-1);
-        Mix_ResumeMusic();
-    }
-}

@@ -20,7 +20,6 @@ public:
     bool IsPlaying(uint32_t channel) const override;
     int Position(uint32_t channel) const override;
     int MusicLength(const AudioClip& clip) const override;
-    void Pause(bool paused) override;
 
 private:
     class Device;

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <filesystem>
+#include <stdexcept>
 #include <thread>
 
 #include "platform/Codec.h"
@@ -42,6 +44,9 @@ Machine::Machine(StartOptions asked)
               options.storage.empty() ? StorageFolder::UserFolder() : std::filesystem::path(options.storage)),
       transport(workers, options.data),
       platform{stage, workers, transport, storage, audio, clock, random} {
+    std::error_code error;
+    if (!std::filesystem::is_directory(options.data, error))
+        throw std::runtime_error("There is no data folder " + options.data + "; ./play makes it");
 #ifdef NDEBUG
     if (!options.trace) TraceInto(storage.PathOf("trace.txt"));
 #endif

@@ -20,19 +20,17 @@ TransportReal::TransportReal(Workers& workers, std::filesystem::path dataFolder,
 
 void TransportReal::Fetch(FetchRequest request, std::function<void(FetchReply)> onReply) {
     const std::string& address = request.address;
-    const auto deliver = [this, onReply, digest = request.digest](FetchReply reply) {
-        workers.Run([onReply, digest, reply] {
-            if (reply.ok && digest) digest(*reply.bytes);
-            return [onReply, reply] { onReply(reply); };
-        });
+    const auto finish = [onReply, digest = request.digest](const FetchReply& reply) -> Workers::Result {
+        if (reply.ok && digest) digest(*reply.bytes);
+        return [onReply, reply] { onReply(reply); };
+    };
+    const auto deliver = [this, finish](const FetchReply& reply) {
+        workers.Run([finish, reply] { return finish(reply); });
     };
     if (address.starts_with(kDataFolder)) {
         const std::string name = WithoutQuery(address).substr(std::string_view(kDataFolder).size());
-        workers.Run([this, name, onReply, digest = request.digest, maxBytes = request.maxBytes] {
-            const FetchReply reply = ReadFile(name, maxBytes);
-            if (reply.ok && digest) digest(*reply.bytes);
-            return [onReply, reply] { onReply(reply); };
-        });
+        workers.Run(
+            [this, finish, name, maxBytes = request.maxBytes] { return finish(ReadFile(name, maxBytes)); });
     } else if ((address.starts_with("http://") || address.starts_with("https://")) &&
                address.find('\0') == address.npos) {
         http.Send(std::move(request), deliver);

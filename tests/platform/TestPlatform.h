@@ -163,7 +163,6 @@ public:
     };
     std::vector<Sounding> started;  // channel n is entry n - 1
     bool refusing = false;          // no file is a sound, no channel is free
-    bool paused = false;
 
     void End(uint32_t channel) { started[channel - 1].playing = false; }
 
@@ -187,7 +186,6 @@ public:
         return IsPlaying(channel) ? started[channel - 1].position : 0;
     }
     int MusicLength(const AudioClip&) const override { return 10'000; }
-    void Pause(bool on) override { paused = on; }
 
 private:
     std::shared_ptr<AudioClip> Load(std::shared_ptr<Bytes> file, bool music) {
