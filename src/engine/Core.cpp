@@ -26,7 +26,8 @@ Core::~Core() {
 }
 
 void Core::Link(std::shared_ptr<Core> child) {
-    if (!child || IsReleased() || std::find(List.begin(), List.end(), child) != List.end()) return;
+    if (!child || std::find(List.begin(), List.end(), child) != List.end()) return;
+    if (IsReleased()) return child->Release();  // nobody would do it later
     child->CoreParent = this;
     const bool lastStays = !List.empty() && List.back()->bEndOfList;
     List.insert(List.end() - lastStays, std::move(child));

@@ -4,6 +4,8 @@
 
 #include "ui/UiStage.h"
 #include "ui/WinButton.h"
+#include "ui/WinStyleBack.h"
+#include "ui/WinText.h"
 
 TEST(WinG, FindsTheWindowUnderThePointer) {
     UiStage stage;
@@ -119,6 +121,20 @@ TEST(WinG, ClosesAtAnyMoment) {
         EXPECT_TRUE(stage.root->List.empty());
         stage.Frame();
     }
+}
+
+// A handler may go on building its window after a callback has closed it.
+TEST(WinG, WhatAClosedWindowStillMakesHoldsNothing) {
+    UiStage stage;
+    auto dialog = stage.root->NewChild<WinG>();
+    const auto closed = dialog;
+    CloseWin(dialog);
+    const int buffers = stage.gpu.vertexBuffers;
+    const auto textures = stage.geo.TexturesList.size();
+    closed->NewChild<WinText>()->SetText("abc", 50);
+    closed->NewChild<WinStyleBack>()->SetImage("interface/late.png");
+    EXPECT_EQ(stage.gpu.vertexBuffers, buffers);
+    EXPECT_EQ(stage.geo.TexturesList.size(), textures);
 }
 
 TEST(WinG, AButtonMayCloseItsOwnDialog) {
