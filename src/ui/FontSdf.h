@@ -8,9 +8,9 @@
 #include <vector>
 
 #include "engine/DataLoader.h"
-#include "ui/FontLetters.h"
+#include "ui/Font.h"
 
-class FontSdf : public FontLetters, public DataLoadProcessor, public std::enable_shared_from_this<FontSdf> {
+class FontSdf : public Font, public DataLoadProcessor, public std::enable_shared_from_this<FontSdf> {
 public:
     using Callback = std::function<void(FontSdf&)>;
 

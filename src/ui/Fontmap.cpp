@@ -108,26 +108,26 @@ void Fontmap::Build(const FontSdf& source, const Bitmap& distances, bool bShadow
         if (from) DrawLetter(distances, *from, *picture, SymList.back());
         x += width + kGap;
     }
-    Letters = FontBitmap = picture;
+    Plain = FontBitmap = picture;
     if (bShadow) SetShadow(true, 2, 0, 1, 6, 6, 0, 120);
 }
 
 void Fontmap::SetShadow(bool on, double strength, uint32_t color, double alpha, double blurx, double blury,
                         double distance, double angle) {
-    FontBitmap = Letters;
-    if (!on || !Letters) return;
-    const int width = Letters->Width(), height = Letters->Height();
+    FontBitmap = Plain;
+    if (!on || !Plain) return;
+    const int width = Plain->Width(), height = Plain->Height();
     const int dx = int(std::lround(distance * std::cos(angle * std::numbers::pi / 180)));
     const int dy = int(std::lround(distance * std::sin(angle * std::numbers::pi / 180)));
     std::vector<double> shadow;
     for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x) shadow.push_back((Letters->GetPixel(x - dx, y - dy) >> 24) / 255.0);
+        for (int x = 0; x < width; ++x) shadow.push_back((Plain->GetPixel(x - dx, y - dy) >> 24) / 255.0);
     shadow = Blurred(Blurred(shadow, 1, ToInt(blurx)), width, ToInt(blury));
 
     const auto picture = std::make_shared<Bitmap>(width, height);
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x) {
-            const double letter = (Letters->GetPixel(x, y) >> 24) / 255.0;
+            const double letter = (Plain->GetPixel(x, y) >> 24) / 255.0;
             const double below = std::min(shadow[size_t(y) * width + x] * strength, 1.0) * alpha;
             const double cover = letter + below * (1 - letter);
             const auto mixed = [&](int shift) {

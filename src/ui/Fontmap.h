@@ -7,12 +7,12 @@
 #include <string_view>
 
 #include "platform/Bitmap.h"
-#include "ui/FontLetters.h"
+#include "ui/Font.h"
 
 class FontSdf;
 class Storage;
 
-class Fontmap : public FontLetters {
+class Fontmap : public Font {
 public:
     // Draws the letters from a loaded distance font and its picture. "" is Russian.
     Fontmap(const FontSdf& source, const Bitmap& distances, bool bShadow = false,
@@ -39,5 +39,5 @@ protected:
                int side);
 
 private:
-    std::shared_ptr<const Bitmap> Letters;  // without shadow
+    std::shared_ptr<const Bitmap> Plain;  // FontBitmap without its shadow
 };

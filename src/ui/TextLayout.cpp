@@ -2,9 +2,9 @@
 
 #include "base/Numbers.h"
 #include "base/Utf8.h"
-#include "ui/FontLetters.h"
+#include "ui/Font.h"
 
-void TextLayout::Run(const FontLetters& font, const Style& textStyle, std::string_view text) {
+void TextLayout::Run(const Font& font, const Style& textStyle, std::string_view text) {
     style = textStyle;
     characters.clear();
     while (!text.empty()) characters.push_back(TakeChar(text));
@@ -68,7 +68,7 @@ void TextLayout::CenterLine() {
     lastLineEnd = shift + lineWidth;
 }
 
-int TextLayout::Measure(const FontLetters& font, const Style& style, std::string_view text) {
+int TextLayout::Measure(const Font& font, const Style& style, std::string_view text) {
     double advances = 0;
     while (!text.empty()) {
         const FontSymDesc* sym = font.Find(TakeChar(text));

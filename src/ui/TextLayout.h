@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-class FontLetters;
+class Font;
 struct FontSymDesc;
 
 class TextLayout {
@@ -20,7 +20,7 @@ public:
         bool wordWrap = false;  // break between words
         bool center = false;
     };
-    void Run(const FontLetters& font, const Style& style, std::string_view text);
+    void Run(const Font& font, const Style& style, std::string_view text);
 
     struct Letter {
         const FontSymDesc* sym;
@@ -34,7 +34,7 @@ public:
     int LastLineWidth() const { return WholeWidth(penX, style); }
 
     // Pixels for a text on one line. A space at its end doesn't count.
-    static int Measure(const FontLetters& font, const Style& style, std::string_view text);
+    static int Measure(const Font& font, const Style& style, std::string_view text);
 
 private:
     static int WholeWidth(double advances, const Style& style);

@@ -78,7 +78,10 @@ void WinButton::Render(bool bProcessList) {
     // A caption whose font came late, or that was changed behind the button's back, has a new width.
     if (winText && winText->bWidthSetAfterBuild) {
         winText->bWidthSetAfterBuild = false;
-        AlignText(bAutoCenterText ? ALIGN_CENTER : lTextAlign);
+        if (bAutoCenterText)
+            CenterText();
+        else
+            AlignText(lTextAlign);
     }
     if (!b3ComponentsBack || !IsImageLoaded()) {
         WinG::Render(bProcessList);

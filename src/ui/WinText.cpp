@@ -18,12 +18,11 @@ struct Place {
 
 // Ten reals for a vertex: x, y, z; u, v; corner signs; mask for the channel of the distances. A font of plain
 // letters needs the first seven.
-void AddQuad(std::vector<float>& vertexes, const TextLayout::Letter& letter, const FontLetters& font,
-             double scale, const Place& place, int reals) {
+void AddQuad(std::vector<float>& vertexes, const TextLayout::Letter& letter, const Font& font, double scale,
+             const Place& place, int reals) {
     const FontSymDesc& sym = *letter.sym;
     const float red = sym.layer == 2, green = sym.layer == 1, blue = 1 - red - green;
-    constexpr int corners[4][2] = {
-        {0, 0}, {0, 1}, {1, 1}, {1, 0}};  // from the upper left, over the lower ones
+    constexpr bool corners[4][2] = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
     for (const auto& [right, lower] : corners) {
         const double dx = right ? sym.w : 0, dy = lower ? sym.h : 0;
         const std::array<float, 10> vertex{float(place.left + (letter.x + dx * scale) * place.right),
@@ -68,7 +67,7 @@ void WinText::SetText(std::string_view text, double font_height) {
 
 void WinText::FitToWidth(double width) {
     const int limit = ToInt(width);
-    const FontLetters* font = Letters();
+    const Font* font = CurrentFont();
     if (lWidth <= limit || !font) return;
     for (int measured = lWidth; measured > limit;) {
         if (--lFontHeight < 14) break;
@@ -79,7 +78,7 @@ void WinText::FitToWidth(double width) {
 }
 
 int WinText::GetTextLen(std::string_view text, double scale) const {
-    const FontLetters* font = Letters();
+    const Font* font = CurrentFont();
     return font ? TextLayout::Measure(*font, LayoutStyle(scale), text) : 0;
 }
 
@@ -111,20 +110,20 @@ void WinText::SetMultyline(bool v) {
 }
 
 double WinText::GetLineHeight() const {
-    const FontLetters* font = Letters();
+    const Font* font = CurrentFont();
     return font ? TextHeight(*font) + leading * ScaleFor(*font) : lFontHeight + leading;
 }
 
-const FontLetters* WinText::Letters() const {
+const Font* WinText::CurrentFont() const {
     if (!bSdfMode) return geo.fm.get();
     return geo.fmsdf && geo.fmsdf->bLoaded ? geo.fmsdf.get() : nullptr;
 }
 
-double WinText::ScaleFor(const FontLetters& font) const {
+double WinText::ScaleFor(const Font& font) const {
     return lFontHeight > 0 ? double(lFontHeight) / font.lFontHeight : 1;
 }
 
-int WinText::TextHeight(const FontLetters& font) const {
+int WinText::TextHeight(const Font& font) const {
     return bSdfMode || lFontHeight > 0 ? lFontHeight : font.lFontHeight;
 }
 
@@ -141,7 +140,7 @@ TextLayout::Style WinText::LayoutStyle(double scale) const {
 
 void WinText::BuildBuffers(std::string_view text) {
     if (IsReleased() || (bMultyline && lWidth <= 0)) return;
-    const FontLetters* font = Letters();
+    const Font* font = CurrentFont();
     bNeedBuildBuffers = !geo.context3D || !font;
     if (bNeedBuildBuffers) {
         if (!bMultyline || bAjustHeight) lHeight = lFontHeight;

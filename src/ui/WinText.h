@@ -10,8 +10,7 @@
 //     text->SetColor(0x4A6C8D);
 //     text->SetText(Vuda::me->GetString("sid_no_coins"), Px(50));
 //
-// While the font is loading the text waits, and its width is 0; it is laid out at the first drawing after
-// that.
+// While the font is loading the text waits, and its width is 0. The first drawing after that lays it out.
 #pragma once
 
 #include <initializer_list>
@@ -41,7 +40,7 @@ public:
 
     void BuildBuffers(std::string_view text);  // lays the text out with the present settings
 
-    // Names of the same for the distance font; the other kind goes the same way.
+    // The same, by the names for the distance font: one way serves both kinds.
     void FitToWidth_Sdf(double width) { FitToWidth(width); }
     int GetTextLen_Sdf(std::string_view text, double scale = 1) const { return GetTextLen(text, scale); }
     void BuildBuffers_Sdf(std::string_view text) { BuildBuffers(text); }
@@ -81,9 +80,9 @@ public:
     const bool bSdfMode;
 
 private:
-    const FontLetters* Letters() const;  // null until the font has loaded
-    double ScaleFor(const FontLetters& font) const;
-    int TextHeight(const FontLetters& font) const;
+    const Font* CurrentFont() const;  // null until the font has loaded
+    double ScaleFor(const Font& font) const;
+    int TextHeight(const Font& font) const;
     TextLayout::Style LayoutStyle(double scale) const;
     void FillBuffer(std::span<const float> vertexes);
     void ReleaseBuffer();

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/GlStage.h"
 #include "ui/UiStage.h"
 #include "ui/WinText.h"
 
@@ -41,11 +42,26 @@ TEST(WinButton, DipsForATenthOfASecond) {
 }
 
 TEST(WinButton, StretchesTheMiddleOfItsPicture) {
-    UiStage stage;
-    stage.AddTexture("interface/button.png");
-    const auto button = stage.Add<WinButton>(*stage.root, 0, 0, 200, 60);
-    button->SetImage("interface/button.png");
-    button->b3ComponentsBack = true;
-    stage.Draw();
-    EXPECT_EQ(stage.gpu.draws.size(), 3u);
+    GlStage gl(256, 64);
+    TestPlatform machine;
+    machine.stage.width = 256;
+    machine.stage.height = 64;
+    GeoS geo(machine, nullptr);
+    geo.onContext3DCreate(*gl.gpu);
+
+    const auto picture = std::make_shared<Bitmap>(64, 64, 0xFF00FF00);
+    picture->Copy(Bitmap(19, 64, 0xFFFF0000), 0, 0);  // three tenths at each end
+    picture->Copy(Bitmap(19, 64, 0xFF0000FF), 45, 0);
+    geo.NewTexture("interface/button.png", picture);
+    WinButton button(geo);
+    button.SetSize(200, 60);
+    button.SetImage("interface/button.png");
+    button.b3ComponentsBack = true;
+    geo.Render(nullptr, &button);
+
+    const struct {
+        int x;
+        uint32_t color;
+    } expected[] = {{27, 0xFF0000}, {33, 0x00FF00}, {167, 0x00FF00}, {173, 0x0000FF}, {197, 0x0000FF}};
+    for (const auto& [x, color] : expected) EXPECT_EQ(gl.Pixel(x, 30) & 0xFFFFFF, color) << x;
 }

@@ -1,5 +1,6 @@
-// The letters of a font, and where each lies in the font's picture. FontSdf keeps distances to the outlines
-// there, Fontmap the letters as they look. Texts are laid out and drawn from either.
+// A font: its letters, and where each lies in its picture. There are two kinds. The picture of FontSdf holds
+// distances to the outlines and serves every size; that of Fontmap holds the letters as they look at one
+// size. TextLayout puts the letters of a text in their places, and WinText is the window that shows them.
 #pragma once
 
 #include <cstdint>
@@ -14,7 +15,7 @@ struct FontSymDesc {
     uint32_t w = 0, h = 0;  // size of the cell
 };
 
-class FontLetters {
+class Font {
 public:
     const FontSymDesc* Find(char32_t code) const;  // the first of that code; null: the font doesn't have it
 
