@@ -64,8 +64,8 @@ public:
     void SetBones(const Bones* skeleton);
     void SetBoneConstants(double fScale) const;  // the matrices of its bones, for the skinned programs
 
-    // False when there is nothing to draw with; also a hidden part, or one whose picture isn't there, is
-    // true.
+    // False: there is nothing to draw with. A hidden part, or one whose picture isn't there yet, counts as
+    // drawn.
     bool Render(GMesh& mesh, bool bSolidColor = false) const;
     void OnInit3D();  // new GPU buffers
 
@@ -113,6 +113,7 @@ private:
         int BonesNum = 0;
         int Bytes() const;  // in the file, for each vertex
     };
+    // Steps of the reading
     void ProcessMaterials(const std::string& folder, bool bChangePngToJpgA);
     void SetVertexsNum(uint32_t count);
     void SetTrianglesNum(uint32_t count) { Indexs.resize(size_t(count) * 3); }
