@@ -20,6 +20,11 @@ FontSymDesc ReadSym(const uint8_t* record) {
     return {TakeChar(name),       ReadInt(record + 4),  ReadInt(record + 8),
             ReadInt(record + 12), ReadInt(record + 16), ReadInt(record + 20)};
 }
+
+bool FitsInto(const FontSymDesc& sym, int width, int height) {
+    return sym.w > 0 && sym.h > 0 && uint64_t(sym.x) + sym.w <= uint64_t(width) &&
+           uint64_t(sym.y) + sym.h <= uint64_t(height);
+}
 }  // namespace
 
 void FontSdf::Load(const std::string& filename) {
@@ -72,6 +77,9 @@ bool FontSdf::ReadTable(const Bytes& bytes) {
     if (tw < 1 || th < 1 || lFontHeight < 1) return false;
 
     const size_t count = std::min<size_t>(ReadInt(&bytes[16]), (bytes.size() - kHeaderSize) / kRecordSize);
-    for (size_t i = 0; i < count; ++i) AddSym(ReadSym(&bytes[kHeaderSize + i * kRecordSize]));
+    for (size_t i = 0; i < count; ++i) {
+        const FontSymDesc sym = ReadSym(&bytes[kHeaderSize + i * kRecordSize]);
+        if (FitsInto(sym, tw, th)) AddSym(sym);
+    }
     return true;
 }

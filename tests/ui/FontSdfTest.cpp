@@ -16,6 +16,19 @@ TEST(FontSdf, KeepsWhatACutFileHoldsInFull) {
     }
 }
 
+TEST(FontSdf, LeavesOutLettersThatItsPictureCantHold) {
+    UiStage stage(false);
+    Bytes table = BoxFont("abcd");
+    const auto cell = [&](int letter, int field) { return &table[20 + letter * 24 + 8 + field * 4]; };
+    std::fill_n(cell(0, 0), 4, 0xFF);  // x
+    std::fill_n(cell(1, 2), 4, 0xFF);  // width
+    std::fill_n(cell(2, 2), 4, 0);
+    FontSdf font(stage.geo);
+    font.onDataLoad(std::make_shared<Bytes>(table));
+    EXPECT_FALSE(font.Find('a') || font.Find('b') || font.Find('c'));
+    EXPECT_TRUE(font.Find('d'));
+}
+
 TEST(FontSdf, LoadsAndTellsThoseWhoWait) {
     UiStage stage(false);
     Bytes table = BoxFont(
