@@ -3,11 +3,11 @@
 #include <set>
 
 #include "check/Check.h"
+#include "levels/GeneratedLevels.h"
 #include "levels/LevelRecord.h"
+#include "match3/M3Records.h"
 
 namespace {
-
-constexpr int kPlate = 20, kDoublePlate = 21, kCard = 58, kCloud = 101;
 
 class LevelCheck {
 public:
@@ -186,7 +186,7 @@ private:
         const std::string& type = token->Text("type");
         if (type == "play" || type == "bonus") return;  // always more to come
         const int count = Count(id);
-        const bool isExact = id == kPlate || id == kCard;
+        const bool isExact = id == TOKEN_PLATE || id == TOKEN_CARD;
         if (isExact && wanted != count)
             Report("the goal must be the number on the board, " + std::to_string(count));
         if (wanted > count + Arriving(id))
@@ -197,12 +197,12 @@ private:
 
     // How often a goal can be counted with what lies on the board.
     int Count(int id) const {
-        if (id == kCard) return int(level.cards.size());
-        if (id == kCloud) return int(level.clouds.size());
+        if (id == TOKEN_CARD) return int(level.cards.size());
+        if (id == TOKEN_CLOUD) return int(level.clouds.size());
         int count = 0;
         for (const auto& plate : level.plates)
-            if (id == kPlate)
-                count += plate.value == kDoublePlate ? 2 : plate.value == kPlate ? 1 : 0;
+            if (id == TOKEN_PLATE)
+                count += plate.value == TOKEN_DOUBLE_PLATE ? 2 : plate.value == TOKEN_PLATE ? 1 : 0;
             else
                 count += plate.value == id;
         for (const auto& holder : level.holders) count += LastLayer(holder.value) == id;
@@ -238,7 +238,8 @@ private:
             Report("extra_token_id and extra_token_val belong together");
         if ((fields.Int("item_drop_id") != 0) != (fields.Int("item_drop_rule") != 0))
             Report("item_drop_id and item_drop_rule belong together");
-        if (!level.cards.empty() && fields.Int("card_id") != kCard) Report("hidden pictures need card_id 58");
+        if (!level.cards.empty() && fields.Int("card_id") != TOKEN_CARD)
+            Report("hidden pictures need card_id 58");
     }
 
     // What acts after each move does nothing here.
@@ -259,7 +260,6 @@ private:
 };
 
 void CheckGapsAndTwins(const std::vector<const ItemDesc*>& levels, Problems& problems) {
-    constexpr int kLastLevel = 5200;
     std::set<int> ids;
     std::map<std::string, std::string> seen;
     for (const ItemDesc* level : levels) {

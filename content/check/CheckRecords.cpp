@@ -6,6 +6,7 @@
 
 #include "base/Numbers.h"
 #include "check/Check.h"
+#include "levels/GeneratedLevels.h"
 
 namespace {
 
@@ -179,7 +180,8 @@ private:
     void CheckItems() {
         for (const ItemDesc* item : ShopItems()) {
             const int level = item->Int("level");
-            if (level < 1 || level > 5200) Report(*item, "level must be 1 to 5200");
+            if (level < 1 || level > kLastLevel)
+                Report(*item, "level must be 1 to " + std::to_string(kLastLevel));
             if (item->Int("price") < 20) Report(*item, "a price below 20 brings no star points");
             if (!item->Has("name")) Report(*item, "needs a name");
         }

@@ -17,13 +17,6 @@ CellSet CellSet::Mirrored() const {
     return other;
 }
 
-CellSet CellSet::UpsideDown() const {
-    CellSet other(width, height);
-    for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x) other.Set(x, y, Has(x, height - 1 - y));
-    return other;
-}
-
 CellSet CellSet::WithColumnTwice(int column) const {
     CellSet other(width + 1, height);
     for (int y = 0; y < height; ++y)

@@ -18,7 +18,6 @@ struct CellSet {
     int Count() const;
 
     CellSet Mirrored() const;  // left and right
-    CellSet UpsideDown() const;
     CellSet WithColumnTwice(int x) const;  // wider by one
     CellSet WithRowTwice(int y) const;
 

@@ -60,12 +60,6 @@ LevelRecord::LevelRecord(const ItemDesc& record)
         bars.push_back({group[0], group[1] == 1, group[2] == 1});
 }
 
-int LevelRecord::HolderAt(int cell) const {
-    for (const Thing& holder : holders)
-        if (holder.cell == cell) return holder.value;
-    return 0;
-}
-
 std::string LevelRecord::Idea() const {
     std::string idea = std::to_string(width) + " " + map;
     for (const int token : tokens) idea += token <= kColoursMax ? "." : std::to_string(token);

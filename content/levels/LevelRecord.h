@@ -34,7 +34,6 @@ struct LevelRecord {
 
     int Size() const { return width * height; }
     bool IsUsed(int cell) const { return cell >= 0 && cell < int(map.size()) && map[cell] == '1'; }
-    int HolderAt(int cell) const;  // id, 0 without a cover
 
     // What makes a level: its board, what lies there whatever the colours, and its goals. No two have the
     // same.

@@ -34,7 +34,6 @@ void MoveFinder::Look(const M3Board& board) {
 }
 
 void MoveFinder::LookAt(const M3Board& board, int node) {
-    constexpr int kCloudGoal = 101;
     const M3Node& place = board.map_config[node];
     Cell& cell = cells[node];
     if (place.plate) {
@@ -42,7 +41,7 @@ void MoveFinder::LookAt(const M3Board& board, int node) {
         const std::string_view type = place.plate->bCorall ? std::string_view() : place.plate->sType;
         if (isHidden || IsWanted(board, place.plate->id, type)) cell.clear += kGoal;
     }
-    if (place.bCloud) cell.beside += IsWanted(board, kCloudGoal) ? kGoal : kObstacle;
+    if (place.bCloud) cell.beside += IsWanted(board, TOKEN_CLOUD) ? kGoal : kObstacle;
     const M3Token* token = place.token;
     if (!token) return;
 
@@ -202,7 +201,7 @@ int MoveFinder::RateBonus(const M3Board& board, int node, int partner) {
                 worth += Hit(cell);
         return worth;
     }
-    return RateBlast(board, node, bonus.lBlast == 1 ? 1.15 : bonus.lBlast + 0.5);
+    return RateBlast(board, node, M3Board::BlastRadius(bonus.lBlast));
 }
 
 int MoveFinder::RateBlast(const M3Board& board, int node, double radius) {

@@ -84,7 +84,7 @@ public:
     int32_t lLevelDefaultTask1Num = 0, lLevelTask1Num = 0, lLevelTask1TokenID = 0;  // total, reached, id
     int32_t lLevelDefaultTask2Num = 0, lLevelTask2Num = 0, lLevelTask2TokenID = 0;
     std::string sTypeTask1, sTypeTask2;  // "plate": every plate counts
-    int32_t lCardID = 58;                // uncovered cards count as this id
+    int32_t lCardID = TOKEN_CARD;        // uncovered cards count as this id
     int32_t lTurnsBuyNum = 0;
     bool bStoreBuild = false;  // the level's coins are paid twice, here and by the server client
     int32_t lPrismCharge = 0;
@@ -177,6 +177,7 @@ public:
     // The cells that the token of this one would clear, as a match or as a blast. They return the value.
     int GetCombinationNodes(int node, std::vector<int32_t>& nodes_list) const;
     int GetBonusAreaNodes(int node, std::vector<int32_t>& nodes_list) const;
+    static double BlastRadius(int blast);  // in cells, for the size of a blast
     int TestCombinationX(int node) { return GetCombinationNodes(node, ScoreNodes); }
     // What the goals still need under a pattern of 7 x 7 cells around this one, those with 0 left out.
     double GetSwapTargetsNum(int node, std::span<const double, 49> pattern) const;
@@ -399,7 +400,6 @@ private:
     void BlastNode(int node);
     bool UsePanelBonus(int node, int bonus_code);
     void SpendBonus(int bonus_code);
-    static double BlastRadius(int blast);
     template <class Visit>
     void ForDisc(int node, double radius, Visit visit) const;  // used cells, row by row
 

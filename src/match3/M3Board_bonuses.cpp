@@ -71,7 +71,7 @@ void M3Board::FireBlast(const M3Token& token, bool bCollapseCenterNode) {
     Sound("sound/bonus_exp.mp3", blast >= 0 && blast < int(std::size(kVolumes)) ? kVolumes[blast] : 1);
 }
 
-// In cells. The smallest blast is a plus of five cells, without the corners.
+// The smallest blast is a plus of five cells, without the corners.
 double M3Board::BlastRadius(int blast) {
     return blast == 1 ? 1.15 : blast + 0.5;
 }

@@ -91,8 +91,8 @@ void M3Board::StartCollapse(M3Token& token, const Hit& hit) {
     }
     if (!hit.bTeleport) {
         UpdateBonusCounter(token);
-        if (token.id == 36) UpdateAchievEventsCounter(AEVENT_FISH_CATCH);
-        if (token.id == 33) UpdateAchievEventsCounter(AEVENT_CRAB_CATCH);
+        if (token.id == TOKEN_FISH) UpdateAchievEventsCounter(AEVENT_FISH_CATCH);
+        if (token.id == TOKEN_CRAB) UpdateAchievEventsCounter(AEVENT_CRAB_CATCH);
         CollapseCloud(token.node);
     }
     if (IsGround(token)) {
@@ -257,7 +257,6 @@ void M3Board::ProcessCardCollapse(M3Card& card) {
 }
 
 void M3Board::CollapseCloud(int node) {
-    constexpr int kCloudGoalID = 101;
     M3Node& cell = map_config[node];
     if (!cell.bCloud) return;
     Effect("token_collapse", Centre(cell.vPos));
@@ -266,7 +265,7 @@ void M3Board::CollapseCloud(int node) {
         return;
     }
     cell.bCloud = false;
-    CountGoals(kCloudGoalID);
+    CountGoals(TOKEN_CLOUD);
 }
 
 void M3Board::DeleteToken(int node, bool bEditMode, M3Token* token) {

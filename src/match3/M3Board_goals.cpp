@@ -76,8 +76,7 @@ bool M3Board::IsToolComing() const {
 }
 
 void M3Board::UpdateBonusCounter(const M3Token& token) {
-    constexpr int kFirstBonusID = 8, kLastBonusID = 12, kGoldID = 19;
-    if (token.bBonus && token.id >= kFirstBonusID && token.id <= kLastBonusID)
-        ++BonusUseCounter[token.id - kFirstBonusID];
-    if (!token.bBonus && token.id == kGoldID) ++BonusUseCounter.back();
+    if (token.bBonus && token.id >= TOKEN_BOMB && token.id <= TOKEN_PRISM)
+        ++BonusUseCounter[token.id - TOKEN_BOMB];
+    if (!token.bBonus && token.id == TOKEN_GOLD) ++BonusUseCounter.back();
 }

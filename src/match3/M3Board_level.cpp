@@ -184,13 +184,12 @@ void M3Board::DetDropLine() {
 }
 
 M3Board::GoalCounts M3Board::LoadPlates(const ItemDesc& record) {
-    constexpr int kPlateID = 20, kDoublePlateID = 21;
     GoalCounts counts{};
     ForPairs(record, "plates", [&](int node, int id) {
         if (!IsInside(node) || map_config[node].plate) return;
         MakePlate(id, node);
-        const bool bPlate = id == kPlateID || id == kDoublePlateID;
-        const int layers = id == kDoublePlateID ? 2 : 1;
+        const bool bPlate = id == TOKEN_PLATE || id == TOKEN_DOUBLE_PLATE;
+        const int layers = id == TOKEN_DOUBLE_PLATE ? 2 : 1;
         if (id == lLevelTask1TokenID || (bPlate && sTypeTask1 == "plate")) counts[0] += layers;
         if (id == lLevelTask2TokenID || (bPlate && sTypeTask2 == "plate")) counts[1] += layers;
     });
@@ -225,7 +224,6 @@ void M3Board::LoadSigns(const ItemDesc& record) {
 
 // Returns how many pieces of gold were placed, bare or in a crust.
 int M3Board::LoadTokens(const ItemDesc& record) {
-    constexpr int kGoldID = 19, kCrustedGoldID = 15;
     const bool bListed = record.Has("tokens");
     const std::vector<int> list = ReadNumbers(record.Text("tokens"));
     int gold = 0;
@@ -234,7 +232,7 @@ int M3Board::LoadTokens(const ItemDesc& record) {
         const int id = !bListed ? 1 + random.Below(ColoursNum()) : i < list.size() ? list[i] : 0;
         if (id <= 0) continue;
         MakeToken(id, int(i));
-        gold += bListed && (id == kGoldID || id == kCrustedGoldID);
+        gold += bListed && (id == TOKEN_GOLD || id == TOKEN_CRUSTED_GOLD);
     }
     if (lItemDropRule > 0 && lItemDropTokenID > 0)
         for (const auto& token : TokensList) lItemDropCurentNum += token->id == lItemDropTokenID;
@@ -243,12 +241,11 @@ int M3Board::LoadTokens(const ItemDesc& record) {
 
 // What lies on the board goes before the totals of the record.
 void M3Board::SetGoalTotals(const GoalCounts& plates, const GoalCounts& cards, int gold) {
-    constexpr int kGoldID = 19;
     const auto set = [&](int goal, int id, int32_t& total) {
         const int before = total;
         if (plates[goal - 1] > 0) total = plates[goal - 1];
         if (cards[goal - 1] > 0) total = cards[goal - 1];
-        if (id == kGoldID) total = std::min(total, gold);
+        if (id == TOKEN_GOLD) total = std::min(total, gold);
         if (total != before) listener.SetTaskProgress(goal, 0, total);
     };
     set(1, lLevelTask1TokenID, lLevelDefaultTask1Num);
@@ -257,7 +254,8 @@ void M3Board::SetGoalTotals(const GoalCounts& plates, const GoalCounts& cards, i
 
 // Boosters chosen before the level. Each choice holds for one level.
 void M3Board::ProcessLevelAutoBonuses() {
-    constexpr std::pair<M3Bonus, int> kBoosters[] = {{M3_BONUS_3, 9}, {M3_BONUS_4, 10}, {M3_BONUS_5, 12}};
+    constexpr std::pair<M3Bonus, int> kBoosters[] = {
+        {M3_BONUS_3, TOKEN_MINE}, {M3_BONUS_4, TOKEN_DYNAMITE}, {M3_BONUS_5, TOKEN_PRISM}};
     for (const auto& [bonus_code, token_id] : kBoosters) {
         if (player.BonusAutoUse[bonus_code]) ProcessLevelAutoBonus(bonus_code, token_id);
         player.BonusAutoUse[bonus_code] = false;

@@ -86,11 +86,11 @@ void M3Board::MeasureCombo(M3Token& token) const {
 
 // The best placed token of a group of four or more leaves a bonus; the others just go.
 void M3Board::MakeComboBonus(M3Token& token) {
-    constexpr int kFirstBonusID = 8, kBonusesNum = 4;
+    constexpr int kBonusesNum = 4;
     const int size = std::min(token.combo_val - 4, kBonusesNum - 1);
     const int own[kBonusesNum] = {token.combo_4, token.combo_5, token.combo_6, token.combo_7};
     token.bMakeBonusOnDelete = true;
-    token.lBonusCode = own[size] > 0 ? own[size] : kFirstBonusID + size;
+    token.lBonusCode = own[size] > 0 ? own[size] : TOKEN_BOMB + size;
     Sound("sound/token_group.mp3", 0.5);
     MarkComboTokens(token);
 }

@@ -36,10 +36,9 @@ bool M3Board::FillNode(int node) {
 
 // New tokens come in this order: prisms won, the level's item, colours.
 int M3Board::NextTokenID() {
-    constexpr int kPrismID = 12;
     if (lPrismDropNum > 0) {
         --lPrismDropNum;
-        return kPrismID;
+        return TOKEN_PRISM;
     }
     if (lItemDropTokenID > 0 && bNeedItemDrop) {
         ++lItemDropCurentNum;

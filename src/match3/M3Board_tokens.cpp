@@ -130,7 +130,7 @@ void M3Board::LeaveBehind(const M3Token& gone) {
     if (gone.bMakeBonusOnDelete) {
         int id = gone.lBonusCode;
         if (player.lLineBlastOnBonus > 0 && player.lLineBlastOnBonus == id)
-            id = random.Next() > 0.5 ? 67 : 68;
+            id = random.Next() > 0.5 ? TOKEN_ROW_BLAST : TOKEN_COLUMN_BLAST;
         if (M3Token* bonus = MakeToken(id, gone.node)) {
             const CVector centre = Centre(bonus->vPos);
             bonus->linked_ps = listener.NewParticles("combo_bonus", centre.x, centre.y);

@@ -13,6 +13,25 @@ class GTexture;
 struct M3Token;
 struct TokenDesc;
 
+// What the rules know by its id. The item database describes it like everything else.
+enum TokenID : int32_t {
+    TOKEN_BOMB = 8,  // left by a match of four; the next three by one of five, six, and seven or more
+    TOKEN_MINE = 9,
+    TOKEN_DYNAMITE = 10,
+    TOKEN_TORPEDO = 11,
+    TOKEN_PRISM = 12,
+    TOKEN_CRUSTED_GOLD = 15,
+    TOKEN_GOLD = 19,
+    TOKEN_PLATE = 20,
+    TOKEN_DOUBLE_PLATE = 21,
+    TOKEN_CRAB = 33,
+    TOKEN_FISH = 36,
+    TOKEN_CARD = 58,  // no token: stands for uncovered cards in goals
+    TOKEN_ROW_BLAST = 67,
+    TOKEN_COLUMN_BLAST = 68,
+    TOKEN_CLOUD = 101,  // no token: stands for clouds in goals
+};
+
 // The part of a token that is replaced when one of its layers breaks and the next one shows.
 struct M3TokenLayer {
     int32_t id = 0;          // of the description
