@@ -7,9 +7,11 @@
 
 namespace {
 
-constexpr int kLivesPrice = 9, kLivesBought = 5;
-constexpr int kTurnsPrice = 9, kTurnsBought = 5, kSecondsBought = 30;
+constexpr int kLivesBought = 5;
+constexpr int kTurnsBought = 5, kSecondsBought = 30;
 
+// By bonus code. The dialogs show the same prices: those of tools from PlayerState::BonusPrice, the others in
+// WinM3LevelBuyBonus.
 struct {
     int price;
     int amount;
@@ -92,8 +94,8 @@ void IServerVudaDB::UpdateUnlimLivesTime(bool bForceUpdate) {
 }
 
 void IServerVudaDB::BuyLives() {
-    if (geo.lLivesNum != 0 || geo.lPremNum < kLivesPrice) return;
-    Add(&PlayerState::lPremNum, -kLivesPrice);
+    if (geo.lLivesNum != 0 || geo.lPremNum < geo.lRefillLivesPrice) return;
+    Add(&PlayerState::lPremNum, -geo.lRefillLivesPrice);
     Set(&PlayerState::lLivesNum, kLivesBought);
     host.OpenBuyLives(false);
     host.Update();
@@ -101,8 +103,8 @@ void IServerVudaDB::BuyLives() {
 }
 
 void IServerVudaDB::BuyTurns(int time_level) {
-    if (geo.lPremNum < kTurnsPrice) return;
-    Add(&PlayerState::lPremNum, -kTurnsPrice);
+    if (geo.lPremNum < geo.lAddTurnsPrice) return;
+    Add(&PlayerState::lPremNum, -geo.lAddTurnsPrice);
     host.AddLevelTurns(time_level == 1 ? kSecondsBought : kTurnsBought);
     geo.lCurrentLevelPremSpent = 1;
 }

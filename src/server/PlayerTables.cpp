@@ -38,7 +38,8 @@ constexpr UsersCollumn kUsers[] = {
 
 }  // namespace
 
-// The order of tables and columns is that of the save file.
+// The order of tables and columns is that of the save file. None is ever taken away: a save with a column
+// that is missing here counts as damaged.
 VudaDB PlayerTables::Empty() {
     VudaDB db;
     VudaDB::Texts users = {"UID"};
