@@ -17,7 +17,7 @@ struct CellSet {
     int Size() const { return width * height; }
     int Count() const;
 
-    CellSet Mirrored() const;  // left and right
+    CellSet Mirrored() const;              // left and right
     CellSet WithColumnTwice(int x) const;  // wider by one
     CellSet WithRowTwice(int y) const;
 
