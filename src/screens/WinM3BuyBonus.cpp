@@ -60,7 +60,7 @@ void WinM3BuyBonus::Set(int code) {
 
 void WinM3BuyBonus::OnButtonClick(WinG* win) {
     if (win->sCommand == "close") Vuda::me->OpenBuyBonus(false);
-    if (win->sCommand != "buy_bonus" || geo.lPremNum < geo.BonusPrice[lBonusCode]) return;
+    if (win->sCommand != "buy_bonus" || !CanPay(geo.BonusPrice[lBonusCode])) return;
     if (IServer* server = Vuda::me->DataServer.get()) {
         server->BuyBonus(lBonusCode);
     } else {

@@ -46,7 +46,7 @@ void WinM3BuyLives::OnButtonClick(WinG* win) {
 
 // A life may have come back while the dialog was open.
 void WinM3BuyLives::Buy() {
-    if (geo.lLivesNum > 0 || geo.lPremNum < geo.lRefillLivesPrice) return;
+    if (geo.lLivesNum > 0 || !CanPay(geo.lRefillLivesPrice)) return;
     if (IServer* server = Vuda::me->DataServer.get()) {
         server->BuyLives();
     } else {

@@ -1,5 +1,6 @@
 #include "screens/WinM3Dialog.h"
 
+#include "core/Vuda.h"
 #include "engine/GeoS.h"
 #include "screens/ButtonEdge.h"
 
@@ -77,4 +78,10 @@ std::shared_ptr<WinText> WinM3Dialog::AddParagraph(double ref_width, double ref_
     text->SetSize(Px(ref_width), Px(ref_height));
     text->SetColor(0x4A6C8D);
     return text;
+}
+
+bool WinM3Dialog::CanPay(int gems) const {
+    if (geo.lPremNum >= gems) return true;
+    Vuda::me->MessageBox(Vuda::me->GetString("sid_no_prem"), "close_message_box");
+    return false;
 }

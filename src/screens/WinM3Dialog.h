@@ -37,4 +37,6 @@ protected:
     // Centred lines in dark letters, broken between words
     std::shared_ptr<WinText> AddParagraph(double ref_width, double ref_height);
     double CenterX(const WinG& win) const { return (lWidth - win.lWidth) / 2.; }
+
+    bool CanPay(int gems) const;  // false: too few, and the player is told
 };

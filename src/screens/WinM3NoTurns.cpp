@@ -67,7 +67,7 @@ void WinM3NoTurns::OnButtonClick(WinG* win) {
 }
 
 void WinM3NoTurns::ContinueLevel() {
-    if (!winmap || geo.lPremNum < geo.lAddTurnsPrice) return;
+    if (!winmap || !CanPay(geo.lAddTurnsPrice)) return;
     M3Board& board = winmap->board;
     if (IServer* server = Vuda::me->DataServer.get()) {
         server->BuyTurns(board.bTimeLevel);

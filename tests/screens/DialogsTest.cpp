@@ -72,6 +72,9 @@ TEST_F(Dialogs, ALostLevelGoesOnForGems) {
     game->geo.lPremNum = 8;
     Click(*Game().winNoTurns->winOk);
     EXPECT_TRUE(Game().winNoTurns) << "too few gems";
+    ASSERT_TRUE(Game().winMessage) << "which the player is told";
+    Click(*Game().winMessage->winOk);
+    EXPECT_FALSE(Game().winMessage);
     game->geo.lPremNum = 10;
     Click(*Game().winNoTurns->winOk);
     EXPECT_FALSE(Game().winNoTurns);
@@ -149,6 +152,8 @@ TEST_F(Dialogs, ToolsAreSoldByThree) {
     Game().OpenBuyBonus(true, M3_BONUS_6);
     Click(*Game().winBuyBonus->winOk);
     EXPECT_EQ(game->geo.BonusNum[M3_BONUS_6], 0);
+    ASSERT_TRUE(Game().winMessage);
+    Click(*Game().winMessage->winOk);
     game->geo.lPremNum = 30;
     Click(*Game().winBuyBonus->winOk);
     EXPECT_EQ(game->geo.lPremNum, 11);
