@@ -1,6 +1,7 @@
 // What the screens share in looks: the fills of buttons and panels, the picture of a goal, a time as text.
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 class WinG;
@@ -10,6 +11,8 @@ enum class ButtonColor {
     Red,    // gives something up; badges
     Grey,   // neither
 };
+
+inline constexpr uint32_t kCaptionHalo = 0x042A34;  // behind the light letters on buttons
 
 void SetButtonFill(WinG& win, ButtonColor color);  // with round corners
 void SetPanelFill(WinG& win);                      // the blue ground of texts in a dialog

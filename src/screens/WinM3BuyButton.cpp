@@ -15,6 +15,7 @@ WinM3BuyButton::WinM3BuyButton(GeoS& geo) : WinButton(geo) {
     winIcon->SetTech("font");
     winIcon->SetImage("interface/prem_shop_item_gem_2.png");
     winVal = NewChild<WinText>();
+    winVal->SetShadow(kCaptionHalo, 0.6);
     Update();
 }
 
@@ -41,6 +42,7 @@ void WinM3BuyButton::Set(const std::string& label, int price, int kind) {
     SetTextOffset(Px(20), -0.08 * lHeight * geo.fScreenScale);
     fTextFitParam = (lWidth - 2 * lTextOffsetX - gap - price_width) / lWidth;
     SetText(label, font);
+    SetTextShadow(kCaptionHalo, 0.6);
     AlignText(lTextAlign);
 
     const double total = winText->lWidth + gap + price_width;

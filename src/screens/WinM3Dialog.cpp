@@ -66,6 +66,8 @@ std::shared_ptr<WinButton> WinM3Dialog::AddButton(ButtonColor color, const std::
     button->SetSize(Px(ref_width), Px(ref_height));
     SetButtonFill(*button, color);
     button->NewChild<ButtonEdge>();
+    button->SetText("");  // the caption comes into being, so that it can get its halo
+    button->SetTextShadow(kCaptionHalo, 0.6);
     button->SetClickAnimation(true, 0, Px(4));
     button->sCommand = command;
     button->pOnButtonClick = Bind(this, &WinM3Dialog::OnButtonClick);
