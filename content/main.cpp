@@ -95,7 +95,9 @@ static std::vector<int> ReadNumbers(char** argument, std::vector<int> usual) {
 
 int main(int argc, char** argv) {
     if (argc < 4) {
-        std::fprintf(stderr, "usage: makedata CONTENT PACKAGES DATA [--check] [--sheets FOLDER]\n");
+        std::fprintf(
+            stderr,
+            "usage: makedata CONTENT PACKAGES DATA [--tune] [--check] [--measure] [--sheets FOLDER]\n");
         return 2;
     }
     const ContentPaths paths{argv[1], argv[2], argv[3]};
