@@ -1,15 +1,13 @@
 // A web server on loopback that answers as badly as a test wants.
 #pragma once
 
-#include <arpa/inet.h>
-#include <sys/socket.h>
-#include <unistd.h>
-
 #include <functional>
 #include <mutex>
 #include <string>
 #include <thread>
 #include <vector>
+
+#include "platform/LoopbackPort.h"
 
 class HttpPeer {
 public:
@@ -17,26 +15,14 @@ public:
     // silent.
     using Answer = std::function<std::string(const std::string& request)>;
 
-    explicit HttpPeer(Answer answer) : answer(std::move(answer)) {
-        listener = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-        sockaddr_in address{};
-        address.sin_family = AF_INET;
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        socklen_t length = sizeof address;
-        bind(listener, reinterpret_cast<sockaddr*>(&address), length);
-        listen(listener, 16);
-        getsockname(listener, reinterpret_cast<sockaddr*>(&address), &length);
-        port = ntohs(address.sin_port);
-        thread = std::thread([this] { Serve(); });
-    }
+    explicit HttpPeer(Answer answer) : answer(std::move(answer)), thread([this] { Serve(); }) {}
     ~HttpPeer() {
-        shutdown(listener, SHUT_RDWR);
+        server.Stop();
         thread.join();
-        close(listener);
         for (int connection : silent) close(connection);
     }
 
-    std::string Address() const { return "http://127.0.0.1:" + std::to_string(port) + "/"; }
+    std::string Address() const { return "http://127.0.0.1:" + std::to_string(server.port) + "/"; }
 
     std::vector<std::string> Requests() {
         std::lock_guard lock(mutex);
@@ -49,7 +35,7 @@ public:
 
 private:
     void Serve() {
-        for (int connection; (connection = accept(listener, nullptr, nullptr)) >= 0;) {
+        for (int connection; (connection = server.Accept()) >= 0;) {
             const std::string request = Receive(connection);
             {
                 std::lock_guard lock(mutex);
@@ -81,11 +67,10 @@ private:
         return text;
     }
 
-    Answer answer;
-    int listener = -1;
-    int port = 0;
-    std::thread thread;
+    const Answer answer;
+    LoopbackPort server{16};
     std::mutex mutex;
     std::vector<std::string> requests;
     std::vector<int> silent;
+    std::thread thread;  // last: it uses the others
 };

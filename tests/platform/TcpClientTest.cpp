@@ -1,43 +1,29 @@
 #include "platform/TcpClient.h"
 
-#include <arpa/inet.h>
 #include <gtest/gtest.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
 #include <future>
 #include <thread>
 
+#include "platform/LoopbackPort.h"
+
 namespace {
 
 // A server on loopback with one connection, which it handles as the test wants. Closes it afterwards.
-class Peer {
+class Peer : public LoopbackPort {
 public:
     explicit Peer(std::function<void(int connection)> handle) : Peer() {
         thread = std::thread([this, handle] {
-            const int connection = accept(listener, nullptr, nullptr);
+            const int connection = Accept();
             handle(connection);
             close(connection);
         });
     }
-    Peer() {
-        sockaddr_in address{};
-        address.sin_family = AF_INET;
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        socklen_t length = sizeof address;
-        bind(listener, reinterpret_cast<sockaddr*>(&address), length);
-        listen(listener, 0);
-        getsockname(listener, reinterpret_cast<sockaddr*>(&address), &length);
-        port = ntohs(address.sin_port);
-    }
+    Peer() : LoopbackPort(0) {}
     ~Peer() {
-        shutdown(listener, SHUT_RDWR);
+        Stop();
         if (thread.joinable()) thread.join();
-        close(listener);
     }
-
-    const int listener = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-    int port = 0;
 
 private:
     std::thread thread;

@@ -1,0 +1,29 @@
+// A port of this machine that takes connections, for servers that tests play.
+#pragma once
+
+#include <arpa/inet.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+struct LoopbackPort {
+    explicit LoopbackPort(int waiting) {  // how many may wait to be accepted
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        socklen_t length = sizeof address;
+        bind(listener, reinterpret_cast<sockaddr*>(&address), length);
+        listen(listener, waiting);
+        getsockname(listener, reinterpret_cast<sockaddr*>(&address), &length);
+        port = ntohs(address.sin_port);
+    }
+    ~LoopbackPort() { close(listener); }
+    LoopbackPort(const LoopbackPort&) = delete;
+
+    int Accept() { return accept(listener, nullptr, nullptr); }  // negative after Stop
+    void Stop() { shutdown(listener, SHUT_RDWR); }
+
+    int port = 0;
+
+private:
+    const int listener = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+};
