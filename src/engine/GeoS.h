@@ -1,7 +1,7 @@
 // The engine: one object for a run, made first and handed to everything. It draws the frame, owns what is
-// shared by file name (data files, pictures, textures, sounds), and carries the player's counters and the
-// scene's settings for everybody to read. Programs and render state come from RenderState, flat shapes from
-// Shapes.
+// shared by file name (data files, pictures, textures, sounds), and carries what everybody reads: the
+// player's counters, the scene's settings, what the screens share. Programs and render state come from
+// RenderState, flat shapes from Shapes.
 #pragma once
 
 #include <deque>
@@ -16,6 +16,7 @@
 #include "engine/DataLoader.h"
 #include "engine/GBitmap.h"
 #include "engine/GTexture.h"
+#include "engine/InterfaceState.h"
 #include "engine/ModelLibrary.h"
 #include "engine/PlayerState.h"
 #include "engine/RECT.h"
@@ -33,10 +34,9 @@ class CollisionBspNodeX;
 class CollisionMatrixNode;
 class FontSdf;
 class Fontmap;
-class ItemDesc;
 class OrbitCamera;
 
-class GeoS : public Shapes, public PlayerState, public SceneState {
+class GeoS : public Shapes, public PlayerState, public SceneState, public InterfaceState {
 public:
     static GeoS* me;
 
@@ -212,19 +212,6 @@ public:
     int lVertexBuffersNum = 0, lIndexBuffersNum = 0;  // made so far
     int lHWTexturesNum = 0;                           // there now
     int lForceMip = 0;  // 1 once the GPU was out of memory: every picture at half its size
-
-    // Pictures of the board and the dialogs
-    std::string sM3TilesTexture = "interface/tiles35_s.png";
-    std::string sM3TilesTextureAlpha;  // a picture of its own for the alpha, or none
-    int lM3TextureTilesU = 16, lM3TextureTilesV = 8;
-    double fM3TextureTexelOffsetU = 1.0 / 1024, fM3TextureTexelOffsetV = 1.0 / 512;
-    std::string sWinStyleDialog = "interface/window_style_dialog.png";
-
-    // Scroll position and tab of the shop, kept between openings; other lists keep theirs in the same place
-    double lAquaShopOffsetX = 0;
-    int lAquaShopActiveTab = 0;
-    ItemDesc* CurrentShopObjectDesc = nullptr;  // the item in the buy dialog
-    bool bShowDevOptions = false;               // the shop lists everything, and items can be edited
 
     // In order of request
     std::vector<std::unique_ptr<GTexture>> TexturesList;
