@@ -93,8 +93,8 @@ void M3TokenPainter::DrawToken(const M3Board& board, const M3Token& token) {
     pen.side = side(4);
     if (token.bGround || (holder && holder->bGround)) {
         pen.side = node;
-        pen.alpha = pen.brightness = 1 - CollapsePart(token);
-        pen.alpha *= wave;
+        pen.alpha = (1 - CollapsePart(token)) * wave;
+        pen.brightness = 1;
         for (const GroundPiece& piece : GroundPieces(token)) DrawPiece(piece);
     }
     if (bShown) {

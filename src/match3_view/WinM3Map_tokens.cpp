@@ -1,6 +1,5 @@
 // What lies on the cells: plates, tokens with shadow, ground and cover, and the signs of the grid. All of it
 // is one draw; here each token gets its place, size, alpha and brightness of this frame.
-#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -56,7 +55,7 @@ void WinM3Map::AddPlate(const M3Token& plate) {
 void WinM3Map::AddToken(M3Token& token) {
     const Look look = LookOf(token);
     lastSide = look.side;
-    lastBrightness = std::max(look.brightness, 1.0);
+    lastBrightness = look.brightness;
 
     const M3Token* holder = token.holder.get();
     const bool bBody = !token.bDontDraw && !(holder && holder->bShowHolderToken);
@@ -104,9 +103,6 @@ WinM3Map::Look WinM3Map::LookOf(M3Token& token) {
             look.alpha = 1 - token.fUnfadeTime / M3Board::fUnfadeTimeMax;
             token.fUnfadeTime -= geo.fDeltaTime;
         }
-        // A new token comes into view on its way into its first cell, not in full above it.
-        const bool bEnters = token.bDropMode && token.prev_node < 0;
-        if (bEnters) look.alpha = look.brightness = token.fMoveTime / M3Board::fTokenDropTimeMax;
     }
     look.alpha *= look.wave * BrushAlpha();
     return look;
