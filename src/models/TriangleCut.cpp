@@ -19,19 +19,21 @@ CVector CutEdge(const PlaneBase& plane, const CVector& from, const CVector& to) 
     return point;
 }
 
-// How the corners lie: p on the plane's positive side and the others beyond it;
+// p lies on the plane's positive side, q and r beyond it.
 std::vector<Triangle> SplitTiangleA(const PlaneBase& plane, const CVector& p, const CVector& q,
                                     const CVector& r) {
     const CVector x = CutEdge(plane, p, q), y = CutEdge(plane, p, r);
     return {{p, x, y}, {x, q, r}, {x, r, y}};
 }
-// r beyond it and the others on the positive side;
+
+// p and q lie on the positive side, r beyond it.
 std::vector<Triangle> SplitTiangleB(const PlaneBase& plane, const CVector& p, const CVector& q,
                                     const CVector& r) {
     const CVector x = CutEdge(plane, q, r), y = CutEdge(plane, p, r);
     return {{p, q, x}, {p, x, y}, {y, x, r}};
 }
-// p on the positive side, and q or r in the plane.
+
+// p lies on the positive side, and q or r in the plane.
 std::vector<Triangle> SplitTiangleC(const PlaneBase& plane, const CVector& p, const CVector& q,
                                     const CVector& r) {
     if (Height(plane, q) < 0) {
