@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include "Builder.h"
+#include "SourceDir.h"
 
 void AddDatabase(ContentBuilder& builder);
 void AddFont(ContentBuilder& builder);
@@ -15,7 +16,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-const fs::path kContent = fs::path(SOURCE_DIR) / "content";
+const fs::path kContent = SourceDir() / "content";
 const fs::path kPackages = kContent / "node_modules";
 
 class ContentCheckTest : public testing::Test {
@@ -149,7 +150,7 @@ TEST_F(ContentCheckTest, NoticesTwinsAmongTheLevels) {
 
 // The folder that the game runs with, once it has been built.
 TEST(ContentDataTest, PicturesAndSoundsFit) {
-    const fs::path built = fs::path(SOURCE_DIR) / "data";
+    const fs::path built = SourceDir() / "data";
     if (!fs::exists(built / "db/k7db.xml")) GTEST_SKIP() << "data/ has not been built";
     const DataFolder data(kContent, built);
     Problems problems, missing;

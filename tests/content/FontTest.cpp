@@ -4,6 +4,7 @@
 #include FT_FREETYPE_H
 
 #include "Builder.h"
+#include "SourceDir.h"
 #include "font/TextPainter.h"
 
 void AddFont(ContentBuilder& builder);
@@ -12,7 +13,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-const fs::path kContent = fs::path(SOURCE_DIR) / "content";
+const fs::path kContent = SourceDir() / "content";
 const fs::path kPackages = kContent / "node_modules";
 constexpr int kCellHeight = 120, kPixelsPerEm = 84;
 

@@ -6,6 +6,7 @@
 #include <cmath>
 #include <filesystem>
 
+#include "SourceDir.h"
 #include "platform/AudioSdl.h"
 #include "sound/Effects.h"
 #include "sound/Music.h"
@@ -16,7 +17,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-const fs::path kSounds = fs::path(SOURCE_DIR) / "data/sound";
+const fs::path kSounds = SourceDir() / "data/sound";
 
 class BuiltSoundTest : public testing::Test {
 protected:

@@ -1,6 +1,7 @@
 // Plays levels with the pointer on the real GPU and writes what the player sees into build/pictures/.
 #include <gtest/gtest.h>
 
+#include "SourceDir.h"
 #include "match3_view/BoardScreen.h"
 #include "platform/GlStage.h"
 
@@ -191,7 +192,8 @@ TEST_F(BoardPictures, OlderWaysToDrawShowTheSameBoard) {
         Bitmap both(2 * older.Width(), older.Height());
         both.Copy(present, 0, 0);
         both.Copy(older, older.Width(), 0);
-        both.SavePng(std::string(SOURCE_DIR "/build/pictures/board_present_and_") + way.name + ".png");
+        both.SavePng(SourceDir() / "build/pictures" /
+                     (std::string("board_present_and_") + way.name + ".png"));
 
         const auto difference = [&](int x, int y) {
             const uint32_t a = present.GetPixel(x, y), b = older.GetPixel(x, y);

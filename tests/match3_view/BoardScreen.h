@@ -15,6 +15,7 @@
 #include <string>
 #include <vector>
 
+#include "SourceDir.h"
 #include "engine/GeoS.h"
 #include "match3_view/WinM3Map.h"
 #include "platform/TestPlatform.h"
@@ -31,7 +32,7 @@ public:
         for (const ItemDesc& record : records)
             if (record.Text("cclass") == "token") tokens.Add(record);
     }
-    static std::filesystem::path DataFolder() { return std::filesystem::path(SOURCE_DIR) / "data"; }
+    static std::filesystem::path DataFolder() { return SourceDir() / "data"; }
     static bool HasData() { return std::filesystem::exists(DataFolder() / "db/k7db.xml"); }
 
     const TokenDescs& GetTokenDescs() override { return tokens; }

@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "Files.h"
+#include "SourceDir.h"
 #include "db/Records.h"
 #include "fish/FishDesign.h"
 #include "models/Bones.h"
@@ -14,7 +15,7 @@
 
 namespace {
 
-const std::filesystem::path kTop = SOURCE_DIR;
+const std::filesystem::path kTop = SourceDir();
 
 class FishMaker : public testing::Test {
 protected:

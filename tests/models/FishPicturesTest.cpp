@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "SourceDir.h"
 #include "aquarium/AquaBack.h"
 #include "models/RCMeshLibrary.h"
 #include "models/SwimmingFish.h"
@@ -22,7 +23,7 @@ constexpr Kind kKinds[] = {{"clownfish", 18},  {"bluetang", 19}, {"angelfish", 1
 class FishPictures : public testing::Test {
 protected:
     void SetUp() override {
-        machine.transport.folder = std::filesystem::path(SOURCE_DIR) / "data";
+        machine.transport.folder = SourceDir() / "data";
         if (!std::filesystem::exists(machine.transport.folder / "fishes"))
             GTEST_SKIP() << "no data folder: build it with ./test";
         machine.stage.width = 1920;

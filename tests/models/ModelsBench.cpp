@@ -3,6 +3,7 @@
 
 #include <filesystem>
 
+#include "SourceDir.h"
 #include "models/RCMeshLibrary.h"
 #include "models/SwimmingFish.h"
 #include "platform/Bench.h"
@@ -11,7 +12,7 @@
 TEST(Bench, TwentyFish) {
     if (!IsMeasuring()) GTEST_SKIP();
     TestPlatform machine;
-    machine.transport.folder = std::filesystem::path(SOURCE_DIR) / "data";
+    machine.transport.folder = SourceDir() / "data";
     ASSERT_TRUE(std::filesystem::exists(machine.transport.folder / "fishes"));
     GeoS geo(machine, nullptr);
     geo.Models = std::make_unique<RCMeshLibrary>(geo);

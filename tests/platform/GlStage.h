@@ -9,6 +9,7 @@
 
 #include <cstdlib>
 
+#include "SourceDir.h"
 #include "platform/Bitmap.h"
 #include "platform/Gpu.h"
 #include "platform/StageSdl.h"
@@ -25,7 +26,7 @@ public:
 
     uint32_t Pixel(int x, int y) { return gpu->ReadBackBuffer().GetPixel(x, y); }  // 0xAARRGGBB
     void Save(const std::string& name) {                                           // for people to look at
-        EXPECT_TRUE(stage.SavePicture(SOURCE_DIR "/build/pictures/" + name + ".png"));
+        EXPECT_TRUE(stage.SavePicture((SourceDir() / "build/pictures" / (name + ".png")).string()));
     }
 
     const int noWindow = setenv("SDL_VIDEODRIVER", "offscreen", 1);  // before the stage opens

@@ -2,6 +2,7 @@
 // another writes sheets to build/pictures/, to be looked at.
 #include <gtest/gtest.h>
 
+#include "SourceDir.h"
 #include "platform/GlStage.h"
 #include "platform/GpuShutter.h"
 #include "screens/GameScreen.h"
@@ -185,7 +186,7 @@ TEST_P(DialogPages, Pictures) {
         sheet.Copy(gl.gpu->ReadBackBuffer().Scaled(cell_width, cell_height, true),
                    language % columns * cell_width, language / columns * cell_height);
     });
-    const auto folder = std::filesystem::path(SOURCE_DIR) / "build/pictures";
+    const auto folder = SourceDir() / "build/pictures";
     std::filesystem::create_directories(folder);
     for (const auto& [name, sheet] : sheets)
         EXPECT_TRUE(sheet.SavePng(folder / ("dialog_" + name + "_" + std::to_string(width) + ".png")));

@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "SourceDir.h"
 #include "core/Morvane.h"
 #include "core/Vuda.h"
 #include "engine/GeoS.h"
@@ -29,7 +30,7 @@ public:
     }
 
     static bool HasData() { return std::filesystem::exists(DataFolder() / "db/k7db.xml"); }
-    static std::filesystem::path DataFolder() { return std::filesystem::path(SOURCE_DIR) / "data"; }
+    static std::filesystem::path DataFolder() { return SourceDir() / "data"; }
 
     bool IsReady() const {
         return entry.gamecore && entry.gamecore->bLoaderCompleted && entry.gamecore->bServerStateLoaded;

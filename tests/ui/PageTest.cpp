@@ -1,6 +1,7 @@
 // Draws texts, buttons and frames with the real GPU into build/pictures/, to be looked at.
 #include <gtest/gtest.h>
 
+#include "SourceDir.h"
 #include "platform/GlStage.h"
 #include "screens/ScreenLook.h"
 #include "ui/Fontmap.h"
@@ -30,7 +31,7 @@ public:
     std::shared_ptr<WinG> root = std::make_shared<WinG>(geo);
 
     Page() {
-        machine.transport.folder = std::string(SOURCE_DIR) + "/data";
+        machine.transport.folder = SourceDir() / "data";
         geo.ui = root;
         geo.onContext3DCreate(*gl.gpu);
         geo.SetScreenSize(1920, 1080);

@@ -1,0 +1,5 @@
+#include "SourceDir.h"
+
+std::filesystem::path SourceDir() {
+    return SOURCE_DIR;
+}
