@@ -440,6 +440,7 @@ private:
     void ProcessHelp(double dt);
     void ResetHelp();
     bool FindHelp(bool bUnderClouds = false);
+    bool HasPrismPartner(int node) const;
     void ShowHelp(int node0, int node1);
     void TokenToTop(int node);
     static bool IsHeldDown(const M3Token& token);

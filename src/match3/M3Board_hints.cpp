@@ -40,10 +40,25 @@ bool M3Board::FindHelp(bool bUnderClouds) {
     for (const auto& token : TokensList) {
         if (!isFree(*token) || !token->bBonus) continue;
         if (map_config[token->node].bCloud && !bUnderClouds) continue;
+        if (token->bPrism && !HasPrismPartner(token->node)) continue;
         lHelpNode0 = lHelpNode1 = token->node;
         bHelpInProgress = true;
         TokenToTop(token->node);
         return true;
+    }
+    return false;
+}
+
+// A prism goes off only by a swap; every other bonus also by a double tap.
+bool M3Board::HasPrismPartner(int node) const {
+    const auto isFree = [&](int place) {
+        return !map_config[place].bCloud && !map_config[place].mobj && !IsHeldInPlace(GetToken(place));
+    };
+    for (int direction = 0; direction < 4; ++direction) {
+        const int beside = Neighbour(node, direction);
+        const M3Token* partner = GetToken(beside);
+        if (partner && !partner->bBlocker && isFree(node) && isFree(beside) && TestNodesSwapBar(node, beside))
+            return true;
     }
     return false;
 }

@@ -175,6 +175,28 @@ TEST(M3BoardHints, ADeadBoardIsShuffledUntilThereIsAMove) {
     EXPECT_EQ(test.board.lTurnsNum, 20);
 }
 
+TEST(M3BoardHints, APrismIsShownOnlyWhereASwapCanSetItOff) {
+    const struct {
+        const char* picture;
+        TestBoard::Keys keys;
+        bool isShown;
+    } cases[] = {
+        {"12 1 54 2 3\n54 54 3 1 2\n", {}, true},
+        {"12 54 1 2 3\n54 54 2 3 1\n", {}, false},
+        {"12 19 1 2 3\n54 54 2 3 1\n", {}, false},
+        {"12 1 54 2 3\n54 54 3 1 2\n", {{"holders", "1,34,"}}, false},
+        {"12 1 54 2 3\n54 54 3 1 2\n", {{"cloud_nodes", "1,0,"}}, false},
+        {"12 1 54 2 3\n54 54 3 1 2\n", {{"bars_nodes", "1,1,0,"}}, false},
+    };
+    for (const auto& c : cases) {
+        TestBoard test(c.picture, c.keys);
+        const std::string before = test.Picture();
+        test.Run(2.1);
+        EXPECT_EQ(test.board.bHelpInProgress, c.isShown) << c.picture;
+        EXPECT_EQ(test.Picture() == before, c.isShown) << "otherwise the board is shuffled";
+    }
+}
+
 TEST(M3BoardScoring, TriesLeaveNoTrace) {
     TestBoard test("2 3 1 4 5\n1 1 8 1 4\n3 4 5 3 2\n2 1 54 2 1\n", {{"holders", "0,34,"}});
     const std::string before = test.Picture();
