@@ -24,6 +24,7 @@
 
 // Each subject adds its own jobs: declare its function here and call it in AddEverything.
 void AddDatabase(ContentBuilder& builder);
+void AddDecorations(ContentBuilder& builder, const std::filesystem::path& content);
 void AddFish(ContentBuilder& builder, const std::filesystem::path& content);
 void AddFont(ContentBuilder& builder);
 void AddTexts(ContentBuilder& builder);
@@ -32,6 +33,7 @@ void AddInterfaceArt(ContentBuilder& builder);
 
 static void AddEverything(ContentBuilder& builder, const std::filesystem::path& content) {
     AddDatabase(builder);
+    AddDecorations(builder, content);
     AddFish(builder, content);
     AddFont(builder);
     AddTexts(builder);
