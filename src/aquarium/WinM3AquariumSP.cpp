@@ -1,7 +1,7 @@
 #include "aquarium/WinM3AquariumSP.h"
 
+#include "aquarium/Tanks.h"
 #include "aquarium/WinM3StarIcon.h"
-#include "core/Vuda.h"
 #include "engine/GeoS.h"
 #include "ui/WinButton.h"
 
@@ -40,10 +40,10 @@ void WinM3AquariumSP::OnInit3D() {
 }
 
 void WinM3AquariumSP::Update() {
-    Vuda& core = *Vuda::me;
+    Tanks& tanks = Game::As<Tanks>();
     const int tank = geo.lCurrentAquariumID;
-    const int stars = core.GetAquariumLevel(tank);
-    const double progress = core.GetAquariumLevelProgress(tank);
+    const int stars = tanks.GetAquariumLevel(tank);
+    const double progress = tanks.GetAquariumLevelProgress(tank);
 
     SetSize(Px(lRefWidth), Px(lRefHeight));
     winBarBack->SetSize(Px(128), Px(56));

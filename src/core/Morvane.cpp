@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/CDictionary.h"
-#include "core/DataSaveMobile.h"
 #include "core/Vuda.h"
 #include "engine/CMusicPlayer.h"
 #include "engine/GeoS.h"
@@ -12,6 +10,8 @@
 #include "platform/Clock.h"
 #include "platform/Log.h"
 #include "platform/Platform.h"
+#include "records/CDictionary.h"
+#include "records/DataSaveMobile.h"
 #include "server/ServerSettings.h"
 #include "ui/ConnectUi.h"
 #include "ui/WinG.h"
@@ -65,8 +65,8 @@ void Morvane::onGeoInit(int code) {
     Dict = std::make_unique<CDictionary>(*geo);
     geo->Dict = Dict.get();
     const auto words = ServerSettings::Read(platform.storage).KeyWords;
-    gamecore = std::make_shared<Vuda>(
-        *geo, net_code, std::make_unique<DataSaveMobile>(platform.storage, platform.clock, words));
+    gamecore =
+        std::make_shared<Vuda>(std::make_unique<DataSaveMobile>(platform.storage, platform.clock, words));
     bNeedGamecoreInitOnDictLoad = true;
 }
 

@@ -1,38 +1,22 @@
-// From the first frame to the main screen: display, item database, server client.
-#include "aquarium/AquaBack.h"
-#include "aquarium/M3Aquarium.h"
-#include "aquarium/WinM3AquariumSP.h"
-#include "core/DataSaveBase.h"
+// From the first frame to the main screen: display, item database, server client. And back to sleep.
 #include "core/Vuda.h"
 #include "engine/GeoS.h"
 #include "platform/Log.h"
-#include "screens/ScreenLook.h"
-#include "screens/WinM3Coins.h"
-#include "screens/WinM3Lives.h"
+#include "records/DataSaveBase.h"
 #include "screens/WinM3Loader.h"
 #include "screens/WinM3Message.h"
-#include "screens/WinM3Options.h"
-#include "screens/WinM3PlayButton.h"
 #include "server/IServerVudaDB.h"
-#include "ui/WinButton.h"
-#include "ui/WinText.h"
 
 namespace {
 constexpr int lDBVersion = 133;
 }
 
-Vuda* Vuda::me = nullptr;
-
-Vuda::Vuda(GeoS& geo, int lNetCode, std::unique_ptr<DataSaveBase> storage)
-    : geo(geo), lNetCode(lNetCode), DataSave(std::move(storage)) {
-    me = this;
+Vuda::Vuda(std::unique_ptr<DataSaveBase> storage) : DataSave(std::move(storage)) {
     geo.bDevMode = lNetCode == kNetDevelopment;
     OpenLoader(true);
 }
 
-Vuda::~Vuda() {
-    if (me == this) me = nullptr;
-}
+Vuda::~Vuda() = default;
 
 void Vuda::Init() {
     if (bInitComplete) return;
@@ -46,62 +30,8 @@ void Vuda::Init() {
     FontTexture = geo.LoadTexture("interface/font_sdf.png");
     MakeHud();
 
-    scene = std::make_shared<Core>();
-    geo.scene = scene;
-    AquaBackground = std::make_shared<AquaBack>(geo);
-    scene->Link(AquaBackground);
+    MakeScene();
     bInitComplete = true;
-}
-
-// The display is laid out by Update and by each frame; here it only comes into being, in drawing order.
-void Vuda::MakeHud() {
-    const double size = int(fButtonRelSize * geo.fScreenScale);
-    const double small = size * fButtonSizeScale1;
-    const auto onClick = Bind(this, &Vuda::OnButtonClick);
-    WinG& root = static_cast<WinG&>(*geo.ui);
-
-    winPlay = root.NewChild<WinM3PlayButton>();
-    winPlay->pOnButtonClick = onClick;
-    winPlay->sCommand = "play";
-    winEdit = root.NewChild<WinM3Options>();
-    winEdit->pVudaOnButtonClick = onClick;
-    winAchievButton = NewHudButton("interface/button_achiev.png", "achievements", small);
-    if (lNetCode != kNetStore2)
-        winSocialButton = NewHudButton("interface/button_friends.png", "social", small);
-    winLeaderboardButton = NewHudButton("interface/button_leaderboard.png", "leaderboard", small);
-    winShopButton = NewHudButton("interface/button_shop.png", "shop", size);
-    winShopButton->id = "id_shop_button";
-    winAquariumsButton = NewHudButton("interface/button_aquariums.png", "aquariums", small);
-    winFoodButton = NewHudButton("interface/button_food.png", "drop_food", small);
-    winCoins = root.NewChild<WinM3Coins>(0);
-    winCoins->winIcon->id = "id_main_coins_icon";
-    winGems = root.NewChild<WinM3Coins>(1);
-    winGems->winIcon->id = "id_main_prem_icon";
-    winLives = root.NewChild<WinM3Lives>();
-    winLives->pOnButtonClick = onClick;
-    winSP = root.NewChild<WinM3AquariumSP>();
-    winSP->pOnButtonClick = onClick;
-    winSP->winBarBack->pOnButtonClick = onClick;
-    winSP->Update();
-
-    for (const auto& button :
-         {winAchievButton, winSocialButton, winLeaderboardButton, winShopButton, winAquariumsButton})
-        if (button) SetClosed(*button);
-
-    winFps = std::make_shared<WinText>(geo);
-    winFps->bEndOfList = true;
-    winFps->SetBackColor(0x000000, 0.5);
-    winFps->bVisible = false;
-    root.Link(winFps);
-}
-
-std::shared_ptr<WinButton> Vuda::NewHudButton(const char* image, const char* command, double size) {
-    auto button = static_cast<WinG&>(*geo.ui).NewChild<WinButton>();
-    button->SetSize(size, size);
-    button->SetImage(image);
-    button->sCommand = command;
-    button->pOnButtonClick = Bind(this, &Vuda::OnButtonClick);
-    return button;
 }
 
 // One step a frame, so that the loading screen keeps moving.
@@ -137,10 +67,6 @@ void Vuda::OnDatabaseFailed() {
     Warn("The item database db/k7db.xml can't be read");
     MessageBox("The game's data can't be read. Please install the game again.");
     winMessage->Top();
-}
-
-void Vuda::MakeAquariums() {
-    for (const ItemDesc& desc : DBAquariumsList) AquariumsList.push_back(std::make_unique<M3Aquarium>(desc));
 }
 
 void Vuda::ProcessDBParams() {
@@ -182,4 +108,8 @@ void Vuda::SaveBeforeSleep() {
     DataServer->SaveDecor();
     DataServer->SavePending();
     DataSave->Flush();
+}
+
+void Vuda::SetLang(const std::string& lang_id) {
+    geo.SetLang(lang_id, Bind(this, &Vuda::Update));
 }

@@ -1,8 +1,8 @@
 #include "screens/ScreenLook.h"
 
 #include "base/Numbers.h"
-#include "core/Vuda.h"
 #include "engine/GeoS.h"
+#include "game/Game.h"
 #include "ui/WinG.h"
 
 namespace {
@@ -37,7 +37,7 @@ void SetClosed(WinG& win) {
 }
 
 void SetGoalPicture(WinG& win, int token_id, bool bOvIcon) {
-    const ItemDesc* desc = Vuda::me->GetTokenDesc(std::to_string(token_id));
+    const ItemDesc* desc = Game::me->GetTokenDesc(std::to_string(token_id));
     if (!desc) return win.SetBackColor(0x202020);
     win.SetShader("sprite_copy_a");
     win.SetTech("font");

@@ -1,7 +1,7 @@
 #include "screens/WinM3BuyBonus.h"
 
-#include "core/Vuda.h"
 #include "engine/GeoS.h"
+#include "game/Game.h"
 #include "match3_view/WinM3Map.h"
 #include "screens/ButtonEdge.h"
 #include "screens/WinM3BuyButton.h"
@@ -49,24 +49,24 @@ void WinM3BuyBonus::Set(int code) {
     lBonusCode = code;
     for (const auto& tool : kTools) {
         if (tool.code != code) continue;
-        const Vuda& vuda = *Vuda::me;
-        winTab->SetText(vuda.GetString(tool.title), Px(80));
-        winInfoText->SetText(vuda.GetString(tool.description), Px(60));
+        const Game& game = *Game::me;
+        winTab->SetText(game.GetString(tool.title), Px(80));
+        winInfoText->SetText(game.GetString(tool.description), Px(60));
         winInfoText->Move(Px(24), (winTextBlock->lHeight - winInfoText->lHeight) / 2);
         winIcon->SetImage(tool.picture);
-        winOk->Set(vuda.GetString("sid_buy"), geo.BonusPrice[code]);
+        winOk->Set(game.GetString("sid_buy"), geo.BonusPrice[code]);
     }
 }
 
 void WinM3BuyBonus::OnButtonClick(WinG* win) {
-    if (win->sCommand == "close") Vuda::me->OpenBuyBonus(false);
+    if (win->sCommand == "close") Game::me->OpenBuyBonus(false);
     if (win->sCommand != "buy_bonus" || !CanPay(geo.BonusPrice[lBonusCode])) return;
-    if (IServer* server = Vuda::me->DataServer.get()) {
+    if (IServer* server = Game::me->DataServer.get()) {
         server->BuyBonus(lBonusCode);
     } else {
         geo.lPremNum -= geo.BonusPrice[lBonusCode];
         geo.BonusNum[lBonusCode] += kSold;
         if (winmap && winmap->winpanel) winmap->winpanel->UpdateBonusState(lBonusCode);
     }
-    Vuda::me->OpenBuyBonus(false);
+    Game::me->OpenBuyBonus(false);
 }

@@ -1,7 +1,7 @@
 #include "screens/WinM3Dialog.h"
 
-#include "core/Vuda.h"
 #include "engine/GeoS.h"
+#include "game/Game.h"
 #include "screens/ButtonEdge.h"
 
 WinM3Dialog::WinM3Dialog(GeoS& geo, Frame frame, double ref_width, double ref_height) : WinG(geo) {
@@ -84,6 +84,6 @@ std::shared_ptr<WinText> WinM3Dialog::AddParagraph(double ref_width, double ref_
 
 bool WinM3Dialog::CanPay(int gems) const {
     if (geo.lPremNum >= gems) return true;
-    Vuda::me->MessageBox(Vuda::me->GetString("sid_no_prem"), "close_message_box");
+    Game::me->MessageBox(Game::me->GetString("sid_no_prem"), "close_message_box");
     return false;
 }

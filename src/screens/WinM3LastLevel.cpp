@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/Vuda.h"
 #include "engine/GeoS.h"
+#include "game/Game.h"
 
 namespace {
 constexpr double kRefPlaySize = 150;
@@ -11,7 +11,7 @@ constexpr double kRefPlaySize = 150;
 
 // The message, and under it the offer of a random level.
 WinM3LastLevel::WinM3LastLevel(GeoS& geo) : WinM3MessageBase(geo, lRefHeight) {
-    LayText(Vuda::me->GetString("sid_play_max_level"), 50);
+    LayText(Game::me->GetString("sid_play_max_level"), 50);
     const double offer = Px(kRefPlaySize + kRefMargin);
     Resize(lWidth, std::max(winTextBlock->y + winTextBlock->lHeight + Px(16) + offer, Px(lRefHeight)));
     AddRandomLevel();
@@ -31,7 +31,7 @@ void WinM3LastLevel::AddRandomLevel() {
     winPlayRandomLevel->pOnButtonClick = Bind(this, &WinM3Dialog::OnButtonClick);
 
     winPlayRandomText = AddParagraph(490, kRefPlaySize);
-    winPlayRandomText->SetText(Vuda::me->GetString("sid_play_last_level"), Px(40));
+    winPlayRandomText->SetText(Game::me->GetString("sid_play_last_level"), Px(40));
     winPlayRandomText->Move(winPlayRandomLevel->x + winPlayRandomLevel->lWidth + Px(16),
                             winPlayRandomLevel->y);
 }
@@ -45,6 +45,6 @@ void WinM3LastLevel::AddOk() {
 
 bool WinM3LastLevel::ProcessCommand(const std::string& command) {
     if (command != "close_last_level") return false;
-    Vuda::me->OpenLastLevel(false);
+    Game::me->OpenLastLevel(false);
     return true;
 }

@@ -1,7 +1,7 @@
 #include "screens/WinM3LevelBonusIcon.h"
 
-#include "core/Vuda.h"
 #include "engine/GeoS.h"
+#include "game/Game.h"
 #include "screens/ScreenLook.h"
 
 WinM3LevelBonusIcon::WinM3LevelBonusIcon(GeoS& geo) : WinG(geo) {
@@ -40,7 +40,7 @@ void WinM3LevelBonusIcon::Update() {
 }
 
 void WinM3LevelBonusIcon::OnButtonClick(WinG*) {
-    if (geo.BonusNum[lBonusCode] <= 0) return Vuda::me->OpenLevelBuyBonus(true, lBonusCode);
+    if (geo.BonusNum[lBonusCode] <= 0) return Game::me->OpenLevelBuyBonus(true, lBonusCode);
     bActive = !bActive;
     geo.BonusAutoUse[lBonusCode] = bActive;
     Update();

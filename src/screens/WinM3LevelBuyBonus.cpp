@@ -1,7 +1,7 @@
 #include "screens/WinM3LevelBuyBonus.h"
 
-#include "core/Vuda.h"
 #include "engine/GeoS.h"
+#include "game/Game.h"
 #include "screens/WinM3BuyButton.h"
 #include "server/IServer.h"
 #include "ui/WinText.h"
@@ -40,8 +40,8 @@ WinM3LevelBuyBonus::WinM3LevelBuyBonus(GeoS& geo) : WinM3Banner(geo, "close_buy_
 void WinM3LevelBuyBonus::Set(int code) {
     lBonusCode = code;
     const std::string sid = "sid_bonus_" + std::to_string(code);
-    winHeader->SetText(Vuda::me->GetString(sid), Px(80));
-    winDesc->SetText(Vuda::me->GetString(sid + "_desc"), Px(50));
+    winHeader->SetText(Game::me->GetString(sid), Px(80));
+    winDesc->SetText(Game::me->GetString(sid + "_desc"), Px(50));
     for (const auto& offer : kOffers) {
         if (offer.code != code) continue;
         winIcon->SetImage(offer.picture);
@@ -57,10 +57,10 @@ void WinM3LevelBuyBonus::Set(int code) {
 
 // A purchase shows in the banner of the goals, so that one comes first.
 void WinM3LevelBuyBonus::OnButtonClick(WinG* win) {
-    Vuda& vuda = *Vuda::me;
+    Game& game = *Game::me;
     const bool bBuy = win->sCommand == "buy";
-    if (bBuy && (lBonusCode < 0 || !vuda.DataServer)) return;
-    vuda.OpenLevelBuyBonus(false);
-    vuda.OpenLevelTask(true);
-    if (bBuy) vuda.DataServer->BuyBonus(lBonusCode);
+    if (bBuy && (lBonusCode < 0 || !game.DataServer)) return;
+    game.OpenLevelBuyBonus(false);
+    game.OpenLevelTask(true);
+    if (bBuy) game.DataServer->BuyBonus(lBonusCode);
 }

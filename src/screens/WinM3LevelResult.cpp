@@ -1,8 +1,8 @@
 #include "screens/WinM3LevelResult.h"
 
 #include "base/Numbers.h"
-#include "core/Vuda.h"
 #include "engine/GeoS.h"
+#include "game/Game.h"
 #include "screens/WinM3LineItem.h"
 #include "screens/WinM3ShopIcon.h"
 
@@ -10,7 +10,7 @@ WinM3LevelResult::WinM3LevelResult(GeoS& geo, WinM3Map*) : WinM3Dialog(geo, Fram
     geo.PlaySound("sound/ui_coin.mp3", 0, 4);
     // The next level is the current one by now.
     const int level = geo.bPlayRandomLevelMode ? geo.lCurrentRandomLevel : geo.lCurrentLevel - 1;
-    AddTab(Vuda::me->GetString("sid_level_c") + " " + std::to_string(level));
+    AddTab(Game::me->GetString("sid_level_c") + " " + std::to_string(level));
 
     winResultBlock = AddPanel(80, 340);
     winResultBlock->SetColorFill(0x0070D2);
@@ -37,7 +37,7 @@ std::shared_ptr<WinM3LineItem> WinM3LevelResult::AddLine(int coins, const char* 
     auto line = winResultBlock->NewChild<WinM3LineItem>();
     line->SetSize(0.94 * winResultBlock->lWidth, Px(80));
     line->Move((winResultBlock->lWidth - line->lWidth) / 2, Px(5 + 82 * number));  // clear of the rule
-    line->Set(Vuda::me->GetString(sid), Int2String(coins), color);
+    line->Set(Game::me->GetString(sid), Int2String(coins), color);
     line->winIcon->SetImage("interface/coin.png");
     return line;
 }
@@ -47,7 +47,7 @@ void WinM3LevelResult::AnimateTo(double x, double y) {
 }
 
 void WinM3LevelResult::SetNewShopItem(const std::string& id) {
-    const ItemDesc* desc = Vuda::me->GetObjectDesc(id);
+    const ItemDesc* desc = Game::me->GetObjectDesc(id);
     if (!desc) return;
     if (!winIcon) {
         CloseWin(winReward);
@@ -62,7 +62,7 @@ void WinM3LevelResult::SetNewShopItem(const std::string& id) {
         winIconText = winIcon->NewChild<WinText>();
         winIconText->SetColor(0xF8DB4F);
         winIconText->SetShadow(0x121A21);
-        winIconText->SetText(Vuda::me->GetString("sid_new_in_shop"), Px(55));
+        winIconText->SetText(Game::me->GetString("sid_new_in_shop"), Px(55));
         winIconText->Move((winIcon->lWidth - winIconText->lWidth) / 2, winIcon->lHeight - Px(100));
         winOk->Top();  // the picture reaches behind it
     }

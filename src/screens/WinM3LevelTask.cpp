@@ -1,7 +1,7 @@
 #include "screens/WinM3LevelTask.h"
 
-#include "core/Vuda.h"
 #include "engine/GeoS.h"
+#include "game/Game.h"
 #include "screens/ScreenLook.h"
 #include "screens/WinM3LevelBonusIcon.h"
 #include "screens/WinM3PlayButton.h"
@@ -16,8 +16,8 @@ WinM3LevelTask::WinM3LevelTask(GeoS& geo)
         win->Move((lWidth - win->lWidth) / 2, Px(ref_y));
         return win;
     };
-    winHeader = add(Vuda::me->GetString("sid_level") + " " + std::to_string(geo.lCurrentLevel), 80, 30);
-    winDesc = add(Vuda::me->GetString("sid_select_bonus"), 60, 402);
+    winHeader = add(Game::me->GetString("sid_level") + " " + std::to_string(geo.lCurrentLevel), 80, 30);
+    winDesc = add(Game::me->GetString("sid_select_bonus"), 60, 402);
 
     winPlay = NewChild<WinM3PlayButton>();
     winPlay->SetCustomScale(1.5);
@@ -68,9 +68,9 @@ void WinM3LevelTask::Update() {
 }
 
 void WinM3LevelTask::OnButtonClick(WinG* win) {
-    Vuda& vuda = *Vuda::me;
-    vuda.OpenLevelTask(false);
-    if (win->sCommand == "play_start") return vuda.OnButtonClick(win);
+    Game& game = *Game::me;
+    game.OpenLevelTask(false);
+    if (win->sCommand == "play_start") return game.OnButtonClick(win);
     geo.bPlayMode = false;
-    vuda.ResetIdleTime();
+    game.ResetIdleTime();
 }

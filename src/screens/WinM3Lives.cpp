@@ -1,7 +1,7 @@
 #include "screens/WinM3Lives.h"
 
-#include "core/Vuda.h"
 #include "engine/GeoS.h"
+#include "game/Game.h"
 #include "screens/ButtonEdge.h"
 #include "screens/ScreenLook.h"
 #include "ui/WinButton.h"
@@ -85,7 +85,7 @@ void WinM3Lives::UpdateAddButton() {
 }
 
 void WinM3Lives::OnButtonClick(WinG* win) {
-    if (win->sCommand == "open_buy_lives") Vuda::me->OpenBuyLives(true);
+    if (win->sCommand == "open_buy_lives") Game::me->OpenBuyLives(true);
 }
 
 void WinM3Lives::ProcessClick(int, int) {

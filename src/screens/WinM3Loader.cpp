@@ -2,13 +2,12 @@
 
 #include <algorithm>
 
-#include "aquarium/AquaBack.h"
 #include "base/Numbers.h"
-#include "core/CDictionary.h"
-#include "core/Vuda.h"
 #include "engine/GBitmap.h"
 #include "engine/GeoS.h"
 #include "engine/Parser.h"
+#include "game/Game.h"
+#include "records/CDictionary.h"
 
 WinM3Loader::WinM3Loader(GeoS& geo) : WinG(geo) {
     bMouse = true;
@@ -57,10 +56,9 @@ void WinM3Loader::ProcessPreload() {
     const int all = int(PreloadBitmapsList.size());
     const int done = int(std::count_if(PreloadBitmapsList.begin(), PreloadBitmapsList.end(),
                                        [](const GBitmap* image) { return image->IsFinished(); }));
-    const bool bState = Vuda::me->bServerStateLoaded;
+    const bool bState = Game::me->bServerStateLoaded;
     const bool bTexts = geo.Dict && geo.Dict->bInitialized;
-    const auto& back = Vuda::me->AquaBackground;
-    if (done == all && bState && bTexts && back && back->IsLoaded()) bFadeOut = true;
+    if (done == all && bState && bTexts && Game::me->IsTankLoaded()) bFadeOut = true;
     if (winProgress)
         winProgress->SetSize(double(lWidth) * (done + bState + bTexts) / (2 + all), winProgress->lHeight);
 }
@@ -69,5 +67,5 @@ void WinM3Loader::ProcessFadeOut() {
     if (fFadeTime == 0) geo.ClearSequentialLoad();
     fFadeTime += geo.fDeltaTime;
     SetImageAlpha(1 - fFadeTime / fFadeTimeMax);
-    if (fFadeTime >= fFadeTimeMax) Vuda::me->OpenLoader(false);
+    if (fFadeTime >= fFadeTimeMax) Game::me->OpenLoader(false);
 }

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "base/Numbers.h"
-#include "core/Vuda.h"
 #include "engine/GeoS.h"
+#include "game/Game.h"
 
 WinM3Message::WinM3Message(GeoS& geo, WinM3Map*) : WinM3MessageBase(geo, lRefHeight) {
     SetButton("OK", "");
@@ -80,6 +80,6 @@ void WinM3Message::Align(int code) {
 
 bool WinM3Message::ProcessCommand(const std::string& command) {
     if (command != "close_message_box") return false;
-    Vuda::me->MessageBox();
+    Game::me->MessageBox();
     return true;
 }

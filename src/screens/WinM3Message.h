@@ -1,5 +1,5 @@
 // The game's one message box: a text, an OK button with a command, if wanted a second button and a picture
-// under the text. Vuda::MessageBox opens, fills and closes it.
+// under the text. Game::MessageBox opens, fills and closes it.
 #pragma once
 
 #include "screens/WinM3MessageBase.h"

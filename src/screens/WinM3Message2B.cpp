@@ -1,8 +1,8 @@
 #include "screens/WinM3Message2B.h"
 
 #include "base/Numbers.h"
-#include "core/Vuda.h"
 #include "engine/GeoS.h"
+#include "game/Game.h"
 
 WinM3Message2B::WinM3Message2B(GeoS& geo) : WinM3MessageBase(geo, 300) {
     winLoadButton = MakeButton(0);
@@ -36,6 +36,6 @@ void WinM3Message2B::SetButton(WinButton& button, const std::string& label, cons
 
 bool WinM3Message2B::ProcessCommand(const std::string& command) {
     if (command != "close" && command != "close_message_box_2b") return false;
-    Vuda::me->MessageBox2B(false);
+    Game::me->MessageBox2B(false);
     return true;
 }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/Vuda.h"
 #include "engine/GeoS.h"
+#include "game/Game.h"
 
 WinM3MessageBase::WinM3MessageBase(GeoS& geo, double ref_height)
     : WinM3Dialog(geo, Frame::Message, lRefWidth, ref_height) {
@@ -30,7 +30,7 @@ void WinM3MessageBase::ProcessFrame(bool bProcessList) {
 // pressed.
 void WinM3MessageBase::OnButtonClick(WinG* win) {
     const std::string command = win->sCommand;
-    if (Vuda::me->bTutorial) Vuda::me->TutorialEvent(command);
+    if (Game::me->bTutorial) Game::me->TutorialEvent(command);
     if (ProcessCommand(command) || win->sCommand != command) return;
-    Vuda::me->OnButtonClick(win);
+    Game::me->OnButtonClick(win);
 }

@@ -1,7 +1,7 @@
 #include "screens/WinM3NoTurns.h"
 
-#include "core/Vuda.h"
 #include "engine/GeoS.h"
+#include "game/Game.h"
 #include "match3_view/WinM3Map.h"
 #include "screens/GiveUpLevel.h"
 #include "screens/WinM3LineItem.h"
@@ -10,7 +10,7 @@
 WinM3NoTurns::WinM3NoTurns(GeoS& geo, WinM3Map* winmap)
     : WinM3Dialog(geo, Frame::Window, 1000, 900), winmap(winmap) {
     const bool bTimeLevel = winmap && winmap->board.bTimeLevel;
-    AddTab(Vuda::me->GetString(bTimeLevel ? "sid_no_time" : "sid_no_turns"), 60);
+    AddTab(Game::me->GetString(bTimeLevel ? "sid_no_time" : "sid_no_turns"), 60);
     AddCloseButton("close_no_turns");
 
     winResultBlock = AddPanel(80, 300);
@@ -31,8 +31,8 @@ std::shared_ptr<WinM3LineItem> WinM3NoTurns::AddTask(int token_id, int reached, 
     line->fRefIconSize = 80;
     line->SetSize(0.94 * winResultBlock->lWidth, Px(80));
     line->Move((winResultBlock->lWidth - line->lWidth) / 2, Px(24 + 88 * number));
-    line->Set(Vuda::me->GetString("sid_collected"), std::to_string(reached) + "/" + std::to_string(total));
-    if (Vuda::me->GetTokenDesc(std::to_string(token_id))) SetGoalPicture(*line->winIcon, token_id, false);
+    line->Set(Game::me->GetString("sid_collected"), std::to_string(reached) + "/" + std::to_string(total));
+    if (Game::me->GetTokenDesc(std::to_string(token_id))) SetGoalPicture(*line->winIcon, token_id, false);
     return line;
 }
 
@@ -41,7 +41,7 @@ void WinM3NoTurns::AddContinueButton() {
     winOk->Move(CenterX(*winOk), lHeight - Px(128 + 64));
     winOk->SetTextOffset(-Px(44), 0);  // makes room for the gem
     winOk->fTextFitParam = 0.8;
-    winOk->SetText(Vuda::me->GetString("sid_continue_for") + "  " + std::to_string(geo.lAddTurnsPrice),
+    winOk->SetText(Game::me->GetString("sid_continue_for") + "  " + std::to_string(geo.lAddTurnsPrice),
                    Px(60));
     winPremIcon = winOk->NewChild<WinG>();
     winPremIcon->SetSize(Px(70), Px(70));
@@ -69,7 +69,7 @@ void WinM3NoTurns::OnButtonClick(WinG* win) {
 void WinM3NoTurns::ContinueLevel() {
     if (!winmap || !CanPay(geo.lAddTurnsPrice)) return;
     M3Board& board = winmap->board;
-    if (IServer* server = Vuda::me->DataServer.get()) {
+    if (IServer* server = Game::me->DataServer.get()) {
         server->BuyTurns(board.bTimeLevel);
     } else {
         geo.lPremNum -= geo.lAddTurnsPrice;
@@ -77,5 +77,5 @@ void WinM3NoTurns::ContinueLevel() {
         board.bLevelComplete = false;
         if (winmap->winpanel) winmap->winpanel->SetTurns(board.lTurnsNum, board.bTimeLevel);
     }
-    Vuda::me->OpenNoTurns(false, true);
+    Game::me->OpenNoTurns(false, true);
 }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/Vuda.h"
 #include "engine/GeoS.h"
+#include "game/Game.h"
 #include "screens/ScreenLook.h"
 #include "server/IServer.h"
 #include "ui/Fontmap.h"
@@ -27,20 +27,47 @@ Build BuildOf(int net_code) {
     }
 }
 
-// In the order of their places
-constexpr struct {
+// A button's picture, the one while it is off, and what it does, in the order of their places. No build shows
+// the last ones: this button itself, and exports for developers.
+struct GridRow {
     unsigned builds;
     const char *command, *image, *image_off;
-} kGrid[] = {
-    {ALL, "toggle_music", "interface/button_music_on.png", "interface/button_music_off.png"},
-    {ALL, "toggle_sound", "interface/button_sound_on.png", "interface/button_sound_off.png"},
-    {DEVELOPMENT | OTHER, "toggle_fullscreen", "interface/button_fullscreen.png", ""},
-    {STORE | STORE2 | DEVELOPMENT, "open_options_lang", "interface/button_lang.png", ""},
-    {DEVELOPMENT, "edit_level", "interface/button_editor.png", ""},
-    {STORE | DEVELOPMENT, "player_profile", "interface/button_profile.png", ""},
-    {STORE | DEVELOPMENT, "open_options_gs", "interface/button_gpg_on.png", ""},
-    {STORE2, "open_options_gs", "interface/button_agc_on.png", ""},
-    {STORE | DEVELOPMENT, "leaderboard_info", "interface/button_leaderboard.png", ""},
+    void (*action)(WinM3Options&, WinG* button);
+};
+constexpr GridRow kGrid[] = {
+    {ALL, "toggle_music", "interface/button_music_on.png", "interface/button_music_off.png",
+     [](WinM3Options& options, WinG*) { options.ToggleMusic(); }},
+    {ALL, "toggle_sound", "interface/button_sound_on.png", "interface/button_sound_off.png",
+     [](WinM3Options& options, WinG*) { options.ToggleSound(); }},
+    {DEVELOPMENT | OTHER, "toggle_fullscreen", "interface/button_fullscreen.png", "",
+     [](WinM3Options& options, WinG*) {
+         options.geo.SetFullScreen(!options.geo.platform.stage.IsFullScreen());
+     }},
+    {STORE | STORE2 | DEVELOPMENT, "open_options_lang", "interface/button_lang.png", "",
+     [](WinM3Options&, WinG*) { Game::me->OpenOptionsLang(!Game::me->winOptionsLang); }},
+    {DEVELOPMENT, "edit_level", "interface/button_editor.png", "",
+     [](WinM3Options& options, WinG* button) { options.pVudaOnButtonClick(button); }},
+    {STORE | DEVELOPMENT, "player_profile", "interface/button_profile.png", "",
+     [](WinM3Options&, WinG*) { Game::me->OpenPlayerProfile(true); }},
+    {STORE | DEVELOPMENT, "open_options_gs", "interface/button_gpg_on.png", "",
+     [](WinM3Options&, WinG*) { Game::me->OpenOptionsGS(true); }},
+    {STORE2, "open_options_gs", "interface/button_agc_on.png", "",
+     [](WinM3Options&, WinG*) { Game::me->OpenOptionsGS(true); }},
+    {STORE | DEVELOPMENT, "leaderboard_info", "interface/button_leaderboard.png", "",
+     [](WinM3Options&, WinG*) {
+         Game::me->MessageBox(Game::me->GetString("sid_leaderboard_info"), "close_message_box");
+     }},
+    {0, "open_options", "", "",
+     [](WinM3Options& options, WinG*) { options.ShowButtons(!options.bShowButtons); }},
+    {0, "export_db_xml", "", "", [](WinM3Options&, WinG*) { Game::me->SaveDB(Game::me->ExportDB()); }},
+    {0, "export_font_image", "", "",
+     [](WinM3Options& options, WinG*) {
+         if (options.geo.fm) options.geo.fm->ExportImage(options.geo.platform.storage);
+     }},
+    {0, "export_font_layout", "", "",
+     [](WinM3Options& options, WinG*) {
+         if (options.geo.fm) options.geo.fm->ExportFontLayout(options.geo.platform.storage);
+     }},
 };
 }  // namespace
 
@@ -100,46 +127,22 @@ void WinM3Options::ProcessClick(int, int) {
 }
 
 void WinM3Options::OnButtonClick(WinG* win) {
-    Vuda& game = *Vuda::me;
-    if (game.bTutorial) return;
-    const std::string& command = win->sCommand;
-    if (command == "open_options")
-        ShowButtons(!bShowButtons);
-    else if (command == "toggle_music")
-        ToggleMusic();
-    else if (command == "toggle_sound")
-        ToggleSound();
-    else if (command == "toggle_fullscreen")
-        geo.SetFullScreen(!geo.platform.stage.IsFullScreen());
-    else if (command == "open_options_lang")
-        game.OpenOptionsLang(!game.winOptionsLang);
-    else if (command == "player_profile")
-        game.OpenPlayerProfile(true);
-    else if (command == "open_options_gs")
-        game.OpenOptionsGS(true);
-    else if (command == "leaderboard_info")
-        game.MessageBox(game.GetString("sid_leaderboard_info"), "close_message_box");
-    else if (command == "export_db_xml")
-        game.SaveDB(game.ExportDB());
-    else if (command == "export_font_image" && geo.fm)
-        geo.fm->ExportImage(geo.platform.storage);
-    else if (command == "export_font_layout" && geo.fm)
-        geo.fm->ExportFontLayout(geo.platform.storage);
-    else if (command == "edit_level")
-        pVudaOnButtonClick(win);
+    if (Game::me->bTutorial) return;
+    for (const GridRow& row : kGrid)
+        if (win->sCommand == row.command) return row.action(*this, win);
 }
 
 void WinM3Options::ToggleMusic() {
     geo.MusicOn(!geo.bMusic);
     ShowButtons(bShowButtons);
-    if (Vuda::me->DataServer) Vuda::me->DataServer->SetOptions(OPTIONS_MUSIC_OFF, !geo.bMusic);
-    if (geo.bMusic) Vuda::me->SetMusicTimer();
+    if (Game::me->DataServer) Game::me->DataServer->SetOptions(OPTIONS_MUSIC_OFF, !geo.bMusic);
+    if (geo.bMusic) Game::me->SetMusicTimer();
 }
 
 void WinM3Options::ToggleSound() {
     geo.SoundOn(!geo.bSound);
     ShowButtons(bShowButtons);
-    if (Vuda::me->DataServer) Vuda::me->DataServer->SetOptions(OPTIONS_SOUND_OFF, !geo.bSound);
+    if (Game::me->DataServer) Game::me->DataServer->SetOptions(OPTIONS_SOUND_OFF, !geo.bSound);
 }
 
 void WinM3Options::OnInit3D() {

@@ -19,6 +19,8 @@ public:
     void OnButtonClick(WinG* win);
     void ProcessClick(int x, int y) override;
     void OnInit3D() override;
+    void ToggleMusic();
+    void ToggleSound();
 
     WinClick pVudaOnButtonClick;  // the game core's, for the level editor
 
@@ -29,6 +31,4 @@ public:
 private:
     void AddButton(const std::string& command, const std::string& image, const std::string& image_off);
     void ShowSwitch(WinButton& button, bool v);
-    void ToggleMusic();
-    void ToggleSound();
 };

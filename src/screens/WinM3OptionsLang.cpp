@@ -1,7 +1,7 @@
 #include "screens/WinM3OptionsLang.h"
 
-#include "core/Vuda.h"
 #include "engine/GeoS.h"
+#include "game/Game.h"
 #include "server/IServer.h"
 
 namespace {
@@ -14,20 +14,20 @@ constexpr struct {
 
 // The texts are there. The dialog may have been closed meanwhile.
 void OnDictLoaded() {
-    Vuda& vuda = *Vuda::me;
-    vuda.Update();
-    if (vuda.bTutorial) {  // it starts again in the new language
-        vuda.SetTutorialState();
-        vuda.MessageBox();
-        vuda.OpenOptionsLang(false);
-        vuda.SetTutorialState("start");
+    Game& game = *Game::me;
+    game.Update();
+    if (game.bTutorial) {  // it starts again in the new language
+        game.SetTutorialState();
+        game.MessageBox();
+        game.OpenOptionsLang(false);
+        game.SetTutorialState("start");
     }
-    vuda.TutorialEvent("event_lang_selected");
+    game.TutorialEvent("event_lang_selected");
 }
 }  // namespace
 
 WinM3OptionsLang::WinM3OptionsLang(GeoS& geo) : WinM3Dialog(geo, Frame::Message, 800, 1020) {
-    if (Vuda::me->bTutorial) Move(Px(16), (geo.lHeight - lHeight) / 2.);
+    if (Game::me->bTutorial) Move(Px(16), (geo.lHeight - lHeight) / 2.);
     for (const auto& language : kLanguages) MakeButton(language.label, language.id);
     AddCloseButton();
     Update();
@@ -56,15 +56,15 @@ bool WinM3OptionsLang::IsCurrent(const WinButton& button) const {
 }
 
 void WinM3OptionsLang::OnButtonClick(WinG* win) {
-    Vuda& vuda = *Vuda::me;
+    Game& game = *Game::me;
     if (win == winCloseButton.get()) {
-        vuda.OpenOptionsLang(false);
-        vuda.TutorialEvent("event_lang_selected");
+        game.OpenOptionsLang(false);
+        game.TutorialEvent("event_lang_selected");
         return;
     }
     const std::string lang_id = win->sCommand;
     const bool bAlreadyThere = lang_id == geo.sLanguageID;  // then nothing will load
     if (!bAlreadyThere) geo.SetLang(lang_id, OnDictLoaded);
-    if (vuda.DataServer) vuda.DataServer->SetLang(lang_id);
+    if (game.DataServer) game.DataServer->SetLang(lang_id);
     if (bAlreadyThere) OnDictLoaded();
 }

@@ -1,7 +1,7 @@
 #include "screens/WinM3OptionsLevelExit.h"
 
 #include "base/Numbers.h"
-#include "core/Vuda.h"
+#include "game/Game.h"
 #include "match3_view/WinM3Map.h"
 #include "screens/GiveUpLevel.h"
 
@@ -12,7 +12,7 @@ constexpr double kRefWidth = 1100, kRefHeight = 450;
 WinM3OptionsLevelExit::WinM3OptionsLevelExit(GeoS& geo)
     : WinM3Dialog(geo, Frame::Message, kRefWidth, kRefHeight) {
     winGameServiceText = AddParagraph(kRefWidth - 2 * 70, 50);
-    winGameServiceText->SetText(Vuda::me->GetString("sid_level_quit"), Px(50));
+    winGameServiceText->SetText(Game::me->GetString("sid_level_quit"), Px(50));
     winGameServiceText->Move(Px(70), Px(90));
     winGSButton = MakeButton(ButtonColor::Red, "sid_quit", "level_quit", 0);
     winContButton = MakeButton(ButtonColor::Grey, "sid_continue", "level_continue", 1);
@@ -26,7 +26,7 @@ std::shared_ptr<WinButton> WinM3OptionsLevelExit::MakeButton(ButtonColor color, 
     const int width = (lWidth - 3 * spacing) / 2;
     auto button = AddButton(color, command, 0, 118);
     button->SetSize(width, button->lHeight);
-    button->SetText(Vuda::me->GetString(sid), 0.45 * button->lHeight);
+    button->SetText(Game::me->GetString(sid), 0.45 * button->lHeight);
     button->SetTextColor(0xEBF2F4);
     button->Move(spacing + number * (width + spacing),
                  winGameServiceText->y + winGameServiceText->lHeight + Px(64));
@@ -35,8 +35,8 @@ std::shared_ptr<WinButton> WinM3OptionsLevelExit::MakeButton(ButtonColor color, 
 
 // The level may have ended while the dialog was open: then there is nothing left to quit.
 void WinM3OptionsLevelExit::OnButtonClick(WinG* win) {
-    WinM3Map* winmap = Vuda::me->winmap.get();
+    WinM3Map* winmap = Game::me->winmap.get();
     const bool bQuit = win->sCommand == "level_quit" && winmap && !winmap->board.bLevelComplete;
-    Vuda::me->OpenOptionsLevelExit(false);
+    Game::me->OpenOptionsLevelExit(false);
     if (bQuit) GiveUpLevel(winmap);
 }

@@ -1,7 +1,7 @@
 #include "screens/WinM3PlayPanel.h"
 
-#include "core/Vuda.h"
 #include "engine/GeoS.h"
+#include "game/Game.h"
 #include "match3_view/WinM3Map.h"
 #include "screens/ScreenLook.h"
 #include "screens/WinM3Energy.h"
@@ -157,14 +157,14 @@ void WinM3PlayPanel::UpdateBonusState(int code) {
 }
 
 void WinM3PlayPanel::OnButtonClick(WinG* win) {
-    if (Vuda::me->IsTutorialControlBlock(win->id)) return;
+    if (Game::me->IsTutorialControlBlock(win->id)) return;
     if (win->sCommand == "open_level_exit") {
-        Vuda::me->OpenOptionsLevelExit(true);
+        Game::me->OpenOptionsLevelExit(true);
     } else if (win->sCommand == "bonus") {
         const int code = win->lParam0;
         if (geo.BonusNum[code] > 0)
             SelectBonus(code);
         else
-            Vuda::me->OpenBuyBonus(true, code);
+            Game::me->OpenBuyBonus(true, code);
     }
 }

@@ -7,8 +7,8 @@
 
 #include <cstdint>
 
-#include "core/DataSaveBase.h"
-#include "core/ItemDatabase.h"
+#include "records/DataSaveBase.h"
+#include "records/ItemDatabase.h"
 #include "engine/PlayerState.h"
 #include "platform/Clock.h"
 #include "server/IServer.h"

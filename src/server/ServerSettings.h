@@ -6,7 +6,7 @@
 #include <optional>
 #include <string>
 
-#include "core/DataSaveMobile.h"
+#include "records/DataSaveMobile.h"
 
 class Storage;
 

@@ -8,7 +8,7 @@
 //     text->bMultyline = text->bWordWrap = text->bAlignCenter = text->bAjustHeight = true;
 //     text->SetSize(Px(672), Px(172));
 //     text->SetColor(0x4A6C8D);
-//     text->SetText(Vuda::me->GetString("sid_no_coins"), Px(50));
+//     text->SetText(Game::me->GetString("sid_no_coins"), Px(50));
 //
 // While the font is loading the text waits, and its width is 0. The first drawing after that lays it out.
 #pragma once

@@ -27,7 +27,7 @@ protected:
         game = std::make_unique<GameScreen>();
         ASSERT_TRUE(game->IsReady());
     }
-    Vuda& Game() { return *game->entry.gamecore; }
+    Vuda& GameCore() { return *game->entry.gamecore; }
     void Click(const WinG& win) {
         game->Run(0.4);  // the window has come to its place
         game->Click(win);
@@ -40,53 +40,53 @@ protected:
 TEST_F(Dialogs, BoostersAreChosenBeforeALevel) {
     game->geo.BonusNum = {0, 0, 2, 0, 0, 0};
     game->geo.bPlayMode = true;
-    Game().OpenLevelTask(true);
-    const auto icons = Game().winLevelTask->BonusList;
+    GameCore().OpenLevelTask(true);
+    const auto icons = GameCore().winLevelTask->BonusList;
     Click(*icons[0]->winIcon);
     EXPECT_TRUE(game->geo.BonusAutoUse[M3_BONUS_3]);
     Click(*icons[0]->winIcon);
     EXPECT_FALSE(game->geo.BonusAutoUse[M3_BONUS_3]);
 
     Click(*icons[1]->winIcon);  // none owned: an offer takes the banner's place
-    EXPECT_FALSE(Game().winLevelTask);
-    ASSERT_TRUE(Game().winLevelBuyBonus);
+    EXPECT_FALSE(GameCore().winLevelTask);
+    ASSERT_TRUE(GameCore().winLevelBuyBonus);
     game->geo.lPremNum = 20;
-    Click(*Game().winLevelBuyBonus->winBuy);
+    Click(*GameCore().winLevelBuyBonus->winBuy);
     EXPECT_EQ(game->geo.lPremNum, 4);
     EXPECT_EQ(game->geo.BonusNum[M3_BONUS_4], 1);
-    EXPECT_FALSE(Game().winLevelBuyBonus);
-    ASSERT_TRUE(Game().winLevelTask);
-    EXPECT_EQ(Game().winLevelTask->BonusList[1]->winNumBack->winText->sText, "1");
+    EXPECT_FALSE(GameCore().winLevelBuyBonus);
+    ASSERT_TRUE(GameCore().winLevelTask);
+    EXPECT_EQ(GameCore().winLevelTask->BonusList[1]->winNumBack->winText->sText, "1");
 
-    Click(*Game().winLevelTask->winCloseButton);
-    EXPECT_FALSE(Game().winLevelTask);
+    Click(*GameCore().winLevelTask->winCloseButton);
+    EXPECT_FALSE(GameCore().winLevelTask);
     EXPECT_FALSE(game->geo.bPlayMode);
 }
 
 TEST_F(Dialogs, ALostLevelGoesOnForGems) {
     game->OpenLevel(5);
-    M3Board& board = Game().winmap->board;
+    M3Board& board = GameCore().winmap->board;
     board.lTurnsNum = 0;
     board.bLevelComplete = true;
-    Game().OpenNoTurns(true);
+    GameCore().OpenNoTurns(true);
     game->geo.lPremNum = 8;
-    Click(*Game().winNoTurns->winOk);
-    EXPECT_TRUE(Game().winNoTurns) << "too few gems";
-    ASSERT_TRUE(Game().winMessage) << "which the player is told";
-    Click(*Game().winMessage->winOk);
-    EXPECT_FALSE(Game().winMessage);
+    Click(*GameCore().winNoTurns->winOk);
+    EXPECT_TRUE(GameCore().winNoTurns) << "too few gems";
+    ASSERT_TRUE(GameCore().winMessage) << "which the player is told";
+    Click(*GameCore().winMessage->winOk);
+    EXPECT_FALSE(GameCore().winMessage);
     game->geo.lPremNum = 10;
-    Click(*Game().winNoTurns->winOk);
-    EXPECT_FALSE(Game().winNoTurns);
+    Click(*GameCore().winNoTurns->winOk);
+    EXPECT_FALSE(GameCore().winNoTurns);
     EXPECT_EQ(game->geo.lPremNum, 1);
     EXPECT_EQ(board.lTurnsNum, 5);
     EXPECT_FALSE(board.bLevelComplete);
     EXPECT_TRUE(game->geo.bPlayMode);
 
     board.bLevelComplete = true;
-    Game().OpenNoTurns(true);
-    Click(*Game().winNoTurns->winCloseButton);
-    EXPECT_FALSE(Game().winmap);
+    GameCore().OpenNoTurns(true);
+    Click(*GameCore().winNoTurns->winCloseButton);
+    EXPECT_FALSE(GameCore().winmap);
     EXPECT_FALSE(game->geo.bPlayMode);
     EXPECT_EQ(game->geo.lLooseRow, 1);
 }
@@ -94,17 +94,17 @@ TEST_F(Dialogs, ALostLevelGoesOnForGems) {
 // The level goes on behind the question, and may be over before the answer.
 TEST_F(Dialogs, AWonLevelCanNotBeQuit) {
     game->OpenLevel(5);
-    Game().OpenOptionsLevelExit(true);
-    Game().winmap->board.bLevelComplete = true;
-    Click(*Game().winOptionsLevelExit->winGSButton);
-    EXPECT_FALSE(Game().winOptionsLevelExit);
-    EXPECT_TRUE(Game().winmap);
+    GameCore().OpenOptionsLevelExit(true);
+    GameCore().winmap->board.bLevelComplete = true;
+    Click(*GameCore().winOptionsLevelExit->winGSButton);
+    EXPECT_FALSE(GameCore().winOptionsLevelExit);
+    EXPECT_TRUE(GameCore().winmap);
     EXPECT_EQ(game->geo.lLooseRow, 0);
 
-    Game().winmap->board.bLevelComplete = false;
-    Game().OpenOptionsLevelExit(true);
-    Click(*Game().winOptionsLevelExit->winGSButton);
-    EXPECT_FALSE(Game().winmap);
+    GameCore().winmap->board.bLevelComplete = false;
+    GameCore().OpenOptionsLevelExit(true);
+    Click(*GameCore().winOptionsLevelExit->winGSButton);
+    EXPECT_FALSE(GameCore().winmap);
     EXPECT_EQ(game->geo.lLooseRow, 1);
 }
 
@@ -113,10 +113,10 @@ TEST_F(Dialogs, TheResultOpensAlsoWithoutThePictureOfTheNewItem) {
     item.Set("cclass", "fish");
     item.Set("id", "990001");
     item.Set("icon", "fishes/nowhere.png");
-    Game().DBList.push_back(item);
+    GameCore().DBList.push_back(item);
     game->geo.lLevelBonus = 1000, game->geo.lMovesBonus = 25, game->geo.lStarsBonus = 60;
-    Game().OpenLevelResult(true);
-    const auto result = Game().winLevelResult;
+    GameCore().OpenLevelResult(true);
+    const auto result = GameCore().winLevelResult;
     result->SetNewShopItem("990001");
     EXPECT_EQ(result->winTotalBonus->winCoinsNum->sText, "1,085");
     game->machine.workers.held = true;
@@ -126,70 +126,70 @@ TEST_F(Dialogs, TheResultOpensAlsoWithoutThePictureOfTheNewItem) {
     game->Run(5);
     EXPECT_EQ(result->fBackAlpha, 1);
     Click(*result->winOk);
-    EXPECT_FALSE(Game().winLevelResult);
+    EXPECT_FALSE(GameCore().winLevelResult);
 }
 
 TEST_F(Dialogs, LivesAreSoldOnlyToAPlayerWithoutOne) {
     game->geo.lLivesNum = 0;
     game->geo.lPremNum = 20;
     game->geo.lRefillTimeSeconds = 1805;
-    Game().OpenBuyLives(true);
-    EXPECT_TRUE(Game().winBuyLives->winTimerText->sText.ends_with(" 30:05"));
+    GameCore().OpenBuyLives(true);
+    EXPECT_TRUE(GameCore().winBuyLives->winTimerText->sText.ends_with(" 30:05"));
     game->geo.lLivesNum = 1;  // came back meanwhile
-    Click(*Game().winBuyLives->winOk);
+    Click(*GameCore().winBuyLives->winOk);
     EXPECT_EQ(game->geo.lPremNum, 20);
     game->geo.lLivesNum = 0;
-    Click(*Game().winBuyLives->winOk);
+    Click(*GameCore().winBuyLives->winOk);
     EXPECT_EQ(game->geo.lPremNum, 11);
     EXPECT_EQ(game->geo.lLivesNum, 5);
-    EXPECT_FALSE(Game().winBuyLives);
+    EXPECT_FALSE(GameCore().winBuyLives);
 }
 
 TEST_F(Dialogs, ToolsAreSoldByThree) {
     game->OpenLevel(8);
     game->geo.BonusNum[M3_BONUS_6] = 0;
     game->geo.lPremNum = 18;
-    Game().OpenBuyBonus(true, M3_BONUS_6);
-    Click(*Game().winBuyBonus->winOk);
+    GameCore().OpenBuyBonus(true, M3_BONUS_6);
+    Click(*GameCore().winBuyBonus->winOk);
     EXPECT_EQ(game->geo.BonusNum[M3_BONUS_6], 0);
-    ASSERT_TRUE(Game().winMessage);
-    Click(*Game().winMessage->winOk);
+    ASSERT_TRUE(GameCore().winMessage);
+    Click(*GameCore().winMessage->winOk);
     game->geo.lPremNum = 30;
-    Click(*Game().winBuyBonus->winOk);
+    Click(*GameCore().winBuyBonus->winOk);
     EXPECT_EQ(game->geo.lPremNum, 11);
     EXPECT_EQ(game->geo.BonusNum[M3_BONUS_6], 3);
-    EXPECT_FALSE(Game().winBuyBonus);
+    EXPECT_FALSE(GameCore().winBuyBonus);
 }
 
 // The dialog may be gone when the texts arrive.
 TEST_F(Dialogs, ALanguageArrivesAfterItsDialogHasClosed) {
-    Game().OpenOptionsLang(true);
-    const auto german = Game().winOptionsLang->ButtonsList[1];
+    GameCore().OpenOptionsLang(true);
+    const auto german = GameCore().winOptionsLang->ButtonsList[1];
     game->Run(0.1);
     game->machine.workers.held = true;
     game->Click(*german);
-    Game().OpenOptionsLang(false);
+    GameCore().OpenOptionsLang(false);
     game->machine.workers.held = false;
     game->Run(0.1);
     EXPECT_EQ(game->geo.sLanguageID, "de");
-    EXPECT_EQ(Game().GetString("sid_continue"), "Weiter");
+    EXPECT_EQ(GameCore().GetString("sid_continue"), "Weiter");
 }
 
 TEST_F(Dialogs, TheMessageBoxFitsItsTextAndStaysOnTheScreen) {
-    Game().MessageBox("Short", "close_message_box");
-    const auto box = Game().winMessage;
+    GameCore().MessageBox("Short", "close_message_box");
+    const auto box = GameCore().winMessage;
     EXPECT_EQ(box->lWidth, 800);
     EXPECT_EQ(box->lHeight, 332);
-    Game().MessageBox("Short");
+    GameCore().MessageBox("Short");
     EXPECT_EQ(box->lHeight, 300);
     EXPECT_FALSE(box->winOk);
     std::string text;
     for (int i = 0; i < 60; ++i) text += "words ";
-    Game().MessageBox(text, "close_message_box");
+    GameCore().MessageBox(text, "close_message_box");
     EXPECT_EQ(box->lHeight, box->winTextBlock->lHeight + 128 + 32);
 
     for (int code = 0; code <= 8; ++code) {
-        Game().MessageBox("Short", "close_message_box", code);
+        GameCore().MessageBox("Short", "close_message_box", code);
         EXPECT_GE(box->screen_pos.x, 0) << code;
         EXPECT_LE(box->winIcon->screen_pos.x + (code >= 4 && code <= 6 ? box->winIcon->lWidth : 0), 1920)
             << code;
@@ -197,5 +197,5 @@ TEST_F(Dialogs, TheMessageBoxFitsItsTextAndStaysOnTheScreen) {
         EXPECT_LE(box->screen_pos.y + box->lHeight, 1080) << code;
     }
     Click(*box->winOk);
-    EXPECT_FALSE(Game().winMessage);
+    EXPECT_FALSE(GameCore().winMessage);
 }

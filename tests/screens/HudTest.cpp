@@ -11,7 +11,7 @@
 
 namespace {
 
-class Hud : public testing::Test {
+class HudTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
         if (GameScreen::HasData()) game = std::make_unique<GameScreen>();
@@ -32,11 +32,11 @@ protected:
 
     static std::unique_ptr<GameScreen> game;
 };
-std::unique_ptr<GameScreen> Hud::game;
+std::unique_ptr<GameScreen> HudTest::game;
 
 }  // namespace
 
-TEST_F(Hud, ASlowStartDoesntHideIt) {
+TEST_F(HudTest, ASlowStartDoesntHideIt) {
     (*game)->OpenLoader(true);
     game->Run(6);
     (*game)->OpenLoader(false);
@@ -46,7 +46,7 @@ TEST_F(Hud, ASlowStartDoesntHideIt) {
     EXPECT_LT((*game)->winLives->x, 0);
 }
 
-TEST_F(Hud, CountersGrowToTheLeftWithTheirNumbers) {
+TEST_F(HudTest, CountersGrowToTheLeftWithTheirNumbers) {
     const WinM3Coins& coins = *(*game)->winCoins;
     int width = 0;
     for (const auto& [count, text] : {std::pair(999, "999"), {1500, "1,500"}, {1234567, "1,234,567"}}) {
@@ -60,7 +60,7 @@ TEST_F(Hud, CountersGrowToTheLeftWithTheirNumbers) {
     }
 }
 
-TEST_F(Hud, TheHeartShowsLivesTimeAndAWayToBuy) {
+TEST_F(HudTest, TheHeartShowsLivesTimeAndAWayToBuy) {
     const struct {
         int lives, refill, unlimited;
         const char *number, *time;  // "": not there
@@ -84,7 +84,7 @@ TEST_F(Hud, TheHeartShowsLivesTimeAndAWayToBuy) {
     }
 }
 
-TEST_F(Hud, UnlimitedLivesEndWithTheirLastSecond) {
+TEST_F(HudTest, UnlimitedLivesEndWithTheirLastSecond) {
     game->geo.lLivesNum = 0;
     game->geo.lUnlimLivesTimeSeconds = 1;
     (*game)->Update();
@@ -94,7 +94,7 @@ TEST_F(Hud, UnlimitedLivesEndWithTheirLastSecond) {
     EXPECT_TRUE((*game)->winLives->winAddButton);
 }
 
-TEST_F(Hud, ThePlayButtonStopsAtTheLastLevel) {
+TEST_F(HudTest, ThePlayButtonStopsAtTheLastLevel) {
     const WinText& number = *(*game)->winPlay->winVal;
     const int last = game->geo.lMaxGameLevel;
     for (const auto& [level, shown, color] : {std::tuple(last, last, 0xF9FFFDu),
@@ -106,7 +106,7 @@ TEST_F(Hud, ThePlayButtonStopsAtTheLastLevel) {
     }
 }
 
-TEST_F(Hud, OptionsOpenAGridOfSwitches) {
+TEST_F(HudTest, OptionsOpenAGridOfSwitches) {
     WinM3Options& options = *(*game)->winEdit;
     ASSERT_EQ(options.ButtonsList.size(), 6u);
     game->Click(options);

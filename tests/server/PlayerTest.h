@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-#include "core/DataSaveMobile.h"
+#include "records/DataSaveMobile.h"
 #include "platform/TestPlatform.h"
 #include "server/IServerVudaDB.h"
 

@@ -1,4 +1,4 @@
-#include "core/CDictionary.h"
+#include "records/CDictionary.h"
 
 #include <algorithm>
 

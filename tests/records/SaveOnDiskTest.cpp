@@ -7,7 +7,7 @@
 
 #include <filesystem>
 
-#include "core/DataSaveMobile.h"
+#include "records/DataSaveMobile.h"
 #include "platform/StorageFolder.h"
 #include "platform/TestPlatform.h"
 #include "platform/WorkersThreads.h"

@@ -7,7 +7,7 @@
 #include <cstdint>
 #include <span>
 
-#include "core/DataSaveBase.h"
+#include "records/DataSaveBase.h"
 
 class Clock;
 class Storage;

@@ -1,4 +1,4 @@
-#include "core/DataSaveMobile.h"
+#include "records/DataSaveMobile.h"
 
 #include <gtest/gtest.h>
 

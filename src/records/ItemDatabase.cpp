@@ -1,4 +1,4 @@
-#include "core/ItemDatabase.h"
+#include "records/ItemDatabase.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,0 +1,89 @@
+#include "social/Social.h"
+
+#include <algorithm>
+#include <cstdio>
+
+#include "base/Numbers.h"
+#include "engine/GeoS.h"
+
+namespace {
+int KnownIconCode(int icon_code) {
+    return icon_code < 1 || icon_code > 68 ? 1 : icon_code;
+}
+}  // namespace
+
+void Social::UpdateAchievState(const std::string& id, int counter, int prize_state, bool bDeltaCounter,
+                               bool bPrizeState) {
+    std::string name = id;
+    std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
+    ItemDesc* achiev = GetAchievDesc(name);
+    if (!achiev) return;
+    if (bDeltaCounter) counter = ToInt(double(achiev->Int("achiev_counter")) + counter);
+    if (bDeltaCounter || !bPrizeState) achiev->Set("achiev_counter", std::to_string(counter));
+    if (!bDeltaCounter && (bPrizeState || prize_state >= 0))
+        achiev->Set("achiev_prize_state", std::to_string(prize_state));
+}
+
+int Social::GetAchievRating(const ItemDesc& achiev) {
+    const bool bTotals = achiev.Flag("inctype");
+    int counter = achiev.Int("achiev_counter");
+    for (int level = 0; level < 5; level++) {
+        const int target = achiev.Int("level_counter" + std::to_string(level));
+        if (counter < target) return level;
+        if (!bTotals) counter -= target;
+    }
+    return 5;
+}
+
+int Social::GetAchievsRating() {
+    int rating = 0;
+    for (const ItemDesc& achiev : DBAchievList) rating += GetAchievRating(achiev);
+    return rating;
+}
+
+void Social::ProcessAchiev(const std::string& id, int add_val) {
+    if (DataServer) DataServer->ProcessAchiev(id, add_val);
+}
+
+void Social::AcceptDailyGift(int id) {
+    if (DataServer) {
+        DataServer->AcceptDailyGift(id);
+        return Update();
+    }
+    static constexpr int kBoosters[] = {M3_BONUS_3, M3_BONUS_4, M3_BONUS_5, M3_BONUS_1};
+    if (id == 0) geo.lCoinsNum += 500;
+    if (id >= 1 && id <= 3) geo.lPremNum += id;
+    if (id >= 4 && id <= 7) geo.BonusNum[kBoosters[id - 4]]++;
+    if (id == 8) geo.lUnlimLivesTimeSeconds += 900;
+    Update();
+}
+
+void Social::UpdatePlayerProfile() {
+    if (!DataServer) return;
+    DataServer->UpdatePlayerProfile();
+    DataServer->UpdateLeaderboard();
+}
+
+void Social::RequestFriendMode(const std::string& uid) {
+    if (DataServer && DataServer->IsLogged()) DataServer->LoadFriendState(uid);
+}
+
+void Social::SetFriendMode(const std::string&) {
+    bFriendViewMode = true;
+}
+
+void Social::ExitFriendMode() {
+    bFriendViewMode = false;
+    if (DataServer && DataServer->IsLogged()) DataServer->LoadState();
+}
+
+std::string Social::GetIconCodeFileName(int icon_code) {
+    char name[32];
+    std::snprintf(name, sizeof name, "avatars/icon_gamer_%03d.jpg", KnownIconCode(icon_code));
+    return name;
+}
+
+std::string Social::GetTeamIconCodeFileName(int icon_code, bool bSmall) {
+    return (bSmall ? "teams_icons/small/team_icon_" : "teams_icons/team_icon_") +
+           std::to_string(KnownIconCode(icon_code)) + ".jpg";
+}

@@ -1,0 +1,27 @@
+// The part of the game core that knows the player among others: profile, achievements, gifts, friends.
+#pragma once
+
+#include "game/Game.h"
+
+class Social : public virtual Game {
+public:
+    // --- Achievements ---
+    void UpdateAchievState(const std::string& id, int counter, int prize_state, bool bDeltaCounter = false,
+                           bool bPrizeState = false) override;
+    static int GetAchievRating(const ItemDesc& achiev);  // levels reached, 0 to 5
+    int GetAchievsRating();                              // of all achievements
+    void ProcessAchiev(const std::string& id, int add_val);
+
+    void AcceptDailyGift(int id);
+
+    // --- Profile ---
+    void UpdatePlayerProfile();  // name and portrait have changed
+    static std::string GetIconCodeFileName(int icon_code);
+    static std::string GetTeamIconCodeFileName(int icon_code, bool bSmall = false);
+
+    // --- A friend's tank in the place of one's own, where the server client is logged in ---
+    void RequestFriendMode(const std::string& uid);
+    void SetFriendMode(const std::string& uid);  // the tank is there
+    void ExitFriendMode();
+    bool bFriendViewMode = false;
+};
