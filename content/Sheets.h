@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <vector>
 
+#include "Builder.h"
 #include "check/DataFolder.h"
 #include "levels/LevelTuner.h"
 
@@ -24,5 +25,6 @@ void DrawLevelPlot(const DataFolder& data, const std::vector<LevelFigures>& figu
 // Windows and buttons as the game lays them out, and everything in interface/, backs/ and avatars/.
 void DrawInterfaceSheets(const std::filesystem::path& data, const std::filesystem::path& folder);
 
-// Every kind of fish: its shop picture and its skin.
-void DrawFishSheet(const std::filesystem::path& data, const std::filesystem::path& file);
+// fish.png: every kind with its shop picture and its skin. fish-views.png: how it swims and turns.
+// fish-shapes.png: as a grey shape as long as in the tank; no two may be alike.
+void DrawFishSheets(const ContentPaths& paths, const std::filesystem::path& folder);

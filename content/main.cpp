@@ -52,7 +52,7 @@ static void DrawSheets(const ContentPaths& paths, const std::filesystem::path& f
     const DataFolder data(paths.content, paths.data);
     DrawLevelSheets(data, folder);
     if (!figures.empty()) DrawLevelPlot(data, figures, folder / "levels-plot.png");
-    DrawFishSheet(paths.data, folder / "fish.png");
+    DrawFishSheets(paths, folder);
 }
 
 static bool Check(const ContentPaths& paths) {

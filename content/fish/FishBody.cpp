@@ -6,7 +6,7 @@
 
 using Section = FishDesign::Section;
 
-FishBody::FishBody(const FishDesign& design) : design(design) {
+FishBody::FishBody(const FishDesign& design) : design(design), edge(1 - 0.6 * design.boxiness) {
     // The outline in small steps, close together at both ends, where it turns.
     constexpr int kSteps = 2000, kPlaces = 256;
     const double from = design.body.front().x, to = design.body.back().x;
@@ -79,8 +79,9 @@ Section FishBody::SectionAt(double x) const {
 CVector FishBody::At(double along, double around) const {
     const Section s = SectionAt(XAt(along));
     const double angle = around * std::numbers::pi;
-    return {s.x, s.width * std::sin(angle),
-            -(s.top + s.bottom) / 2 + (s.bottom - s.top) / 2 * std::cos(angle)};
+    const auto boxy = [this](double part) { return std::copysign(std::pow(std::fabs(part), edge), part); };
+    return {s.x, s.width * boxy(std::sin(angle)),
+            -(s.top + s.bottom) / 2 + (s.bottom - s.top) / 2 * boxy(std::cos(angle))};
 }
 
 CVector FishBody::Normal(double along, double around) const {
@@ -98,7 +99,8 @@ CVector FishBody::OnLeftSide(double x, double height) const {
     const Section s = SectionAt(x);
     const double middle = -(s.top + s.bottom) / 2, half = std::max((s.bottom - s.top) / 2.0, 1e-6);
     const double share = std::clamp((height - middle) / half, -1.0, 1.0);
-    return {s.x, s.width * std::sqrt(1 - share * share), middle + half * share};
+    const double cosine = std::pow(std::fabs(share), 1 / edge);
+    return {s.x, s.width * std::pow(1 - cosine * cosine, edge / 2), middle + half * share};
 }
 
 FishBody::Place FishBody::Find(double x, double height) const {
@@ -106,5 +108,6 @@ FishBody::Place FishBody::Find(double x, double height) const {
     const double half = std::max((s.bottom - s.top) / 2.0, 1e-6);
     const double up = std::clamp((height + (s.top + s.bottom) / 2) / half, -1.0, 1.0);
     const auto after = std::lower_bound(xs.begin(), xs.end(), x);
-    return {double(after - xs.begin()) / double(xs.size() - 1), std::acos(up) / std::numbers::pi};
+    const double cosine = std::copysign(std::pow(std::fabs(up), 1 / edge), up);
+    return {double(after - xs.begin()) / double(xs.size() - 1), std::acos(cosine) / std::numbers::pi};
 }

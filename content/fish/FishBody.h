@@ -31,6 +31,7 @@ private:
     double XAt(double along) const;
 
     const FishDesign& design;
+    double edge;                     // power that makes a circle square: 1 leaves it round
     std::vector<double> xs, girths;  // in equal steps on the outline
     double length = 0;
 };

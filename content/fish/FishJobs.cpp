@@ -5,15 +5,15 @@
 #include "Builder.h"
 #include "Files.h"
 #include "art/PictureJobs.h"
-#include "fish/FishModel.h"
+#include "fish/FishModeller.h"
+#include "fish/FishPainter.h"
 #include "fish/FishPortrait.h"
-#include "fish/FishSkin.h"
 
 static void MakeFish(const ContentPaths& paths, const std::string& name) {
     const FishDesign design = ReadFishDesign(paths.content / "fish" / (name + ".txt"));
     const FishBody body(design);
     const FishSkin places(design, body);
-    const FishModel fish = BuildFish(design, body, places);
+    const FishModel fish = FishModeller(design, body, places).fish;
     const Bitmap skin = PaintFishSkin(design, body, places);
 
     const std::string file = (paths.data / "fishes" / name).string();

@@ -5,9 +5,11 @@
 #include <string>
 #include <vector>
 
-#include "fish/FishBody.h"
-#include "fish/FishSkin.h"
+#include "art/Shape.h"
+#include "engine/CMatrix.h"
 
+// One unit long from nose to tail fin, the first spine bone at the origin: x to the tail, y to the fish's
+// left, z up.
 struct FishModel {
     struct Vertex {
         CVector position, normal;
@@ -18,19 +20,15 @@ struct FishModel {
     };
     struct Bone {
         std::string name;
-        int parent = -1;
-        CVector place;    // in the model
-        double turn = 0;  // about z, in quarter turns
+        int parent;    // an earlier one; -1: none
+        CMatrix rest;  // in the model
     };
+    CMatrix InParent(const Bone& bone) const;  // its rest, seen from there
 
     std::vector<Vertex> vertices;
     std::vector<std::array<int, 3>> triangles;
     std::vector<Bone> bones;
 };
-
-// One unit long from nose to tail fin, the first spine bone at the origin: x to the tail, y to the fish's
-// left, z up.
-FishModel BuildFish(const FishDesign& design, const FishBody& body, const FishSkin& skin);
 
 std::string ModelFile(const FishModel& fish, const std::string& skin);  // its picture, in the same folder
 std::string BonesFile(const FishModel& fish);
