@@ -39,7 +39,8 @@ void FishModeller::AddFin(int number, int side) {
     constexpr double kThick = 0.8;  // at its root, so that it covers the line around the body
     const Fin& fin = design.fins[number];
     const Chain bones = AddFinBones(fin, side);
-    const int rows = 15, columns = fin.swayBones > 0 || !fin.over.empty() ? 6 : 3;
+    const int rows = std::clamp(int(FinWidth(fin, 0.8) / 2.2f), 7, 15);
+    const int columns = fin.swayBones > 1 || !fin.over.empty() ? 5 : 3;
     for (const int face : {1, -1}) {
         const int first = int(fish.vertices.size());
         for (int r = 0; r < rows; ++r)
@@ -115,7 +116,7 @@ CVector FishModeller::FeelerPlace(const Feeler& feeler, int side, double t) cons
 }
 
 void FishModeller::AddFeeler(int number, int side) {
-    constexpr int kRings = 9, kAround = 5;
+    constexpr int kRings = 7, kAround = 5;
     const Feeler& feeler = design.feelers[number];
     const int under = BoneBelow(feeler.way.front().x);
     Chain bones;

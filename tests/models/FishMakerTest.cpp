@@ -85,9 +85,10 @@ TEST_F(FishMaker, FishFitIntoTheTankAndBendWithoutFolds) {
             EXPECT_GE(fish.bones->GetBoneIndex(bone), 0) << bone;
 
         const CVector &min = part.Obb.Vertexs[OBB::VMIN], &max = part.Obb.Vertexs[OBB::VMAX];
-        const double scale = record.Real("scale"), length = (max.x - min.x) * scale;
+        const double scale = record.Real("scale"), height = (max.z - min.z) * scale;
+        const double length = std::max((max.x - min.x) * scale, height);  // some swim upright
         EXPECT_TRUE(length >= 12 && length <= 30) << length;
-        EXPECT_LE((max.z - min.z) * scale, 11.1);
+        EXPECT_LE(height, height == length ? 14 : 11.1);
         EXPECT_GT(min.z * scale, -6);  // the lowest fish swim 6 above the floor
         const size_t triangles = part.Indexs.size() / 3;
         EXPECT_TRUE(triangles >= 500 && triangles <= 3000) << triangles;

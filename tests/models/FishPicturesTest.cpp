@@ -6,6 +6,7 @@
 
 #include "SourceDir.h"
 #include "aquarium/AquaBack.h"
+#include "db/Records.h"
 #include "models/RCMeshLibrary.h"
 #include "models/SwimmingFish.h"
 #include "platform/GlStage.h"
@@ -14,11 +15,15 @@
 namespace {
 
 struct Kind {
-    const char* name;
+    std::string name;
     double scale;
 };
-constexpr Kind kKinds[] = {{"clownfish", 18},  {"bluetang", 19}, {"angelfish", 14},
-                           {"pufferfish", 19}, {"moray", 29},    {"shark", 28}};
+std::vector<Kind> ReadKinds() {
+    std::vector<Kind> kinds;
+    for (const ItemDesc& record : ReadTable(SourceDir() / "content/db/fish.tsv"))
+        kinds.push_back({std::filesystem::path(record.Text("file")).stem(), record.Real("scale")});
+    return kinds;
+}
 
 class FishPictures : public testing::Test {
 protected:
@@ -41,6 +46,10 @@ protected:
         scene.Link(fish);
         fishes.push_back(fish);
         return fish;
+    }
+    void Clear() {
+        for (const auto& fish : fishes) scene.Unlink(fish.get());
+        fishes.clear();
     }
     void Frame(double seconds, const CVector& direction) {
         machine.workers.Deliver();
@@ -69,31 +78,36 @@ protected:
 }  // namespace
 
 TEST_F(FishPictures, FacesAndFins) {
-    for (int i = 0; i < 6; ++i) {
-        Kind kind = kKinds[i];
-        kind.scale *= 2.1;
-        Add(kind, {(i % 3 - 1) * 44.0, i < 3 ? 49.0 : 15.0, 0}, i);
+    constexpr size_t kOnPage = 6;
+    const std::vector<Kind> kinds = ReadKinds();
+    for (size_t first = 0; first < kinds.size(); first += kOnPage) {
+        Clear();
+        for (size_t i = first; i < std::min(first + kOnPage, kinds.size()); ++i) {
+            Kind kind = kinds[i];
+            kind.scale *= 2.1;
+            const int place = int(i - first);
+            Add(kind, {(place % 3 - 1) * 44.0, place < 3 ? 49.0 : 15.0, 0}, place);
+        }
+        const std::string page = std::to_string(first / kOnPage + 1);
+        Swim(2, {-1, 0.1, -0.2});
+        Save(page + "_left");
+        for (int i = 0; i < 14; ++i) Frame(0.05, {-std::cos(0.1 * i), 0.1, -std::sin(0.1 * i)});
+        Save(page + "_turning");
     }
-    Swim(4, {-1, 0.1, -0.2});
-    Save("large_left");
-    for (int i = 0; i < 14; ++i) Frame(0.05, {-std::cos(0.1 * i), 0.1, -std::sin(0.1 * i)});
-    Save("large_turning");
-    Swim(4, {0.8, 0, -0.6});
-    Save("large_right");
 }
 
 TEST_F(FishPictures, SwimNearAndFar) {
-    for (const bool isFar : {false, true})
-        for (int i = 0; i < 6; ++i)
-            Add(kKinds[i], {(i % 3 - 1) * (isFar ? 54.0 : 36.0), i < 3 ? 42.0 : 18.0, isFar ? 100.0 : 0.0},
-                i);
+    const std::vector<Kind> kinds = ReadKinds();
+    const int columns = 6;
+    for (int i = 0; i < int(kinds.size()); ++i)
+        Add(kinds[i], {(i % columns - 2.5) * 25.0, 58 - 12.5 * (i / columns), i % 4 * 25.0}, i);
     struct {
         const char* name;
         CVector direction;
     } ways[] = {
         {"right", {1, 0, 0}}, {"left", {-1, 0, 0}}, {"front", {-0.6, 0.1, -0.8}}, {"away", {0.7, -0.2, 0.7}}};
     for (const auto& way : ways) {
-        Swim(4, way.direction);
+        Swim(2, way.direction);
         Save(way.name);
     }
 }
