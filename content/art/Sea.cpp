@@ -12,23 +12,30 @@ Sea::Sea(Picture& picture, const WaterColors& colors)
     lit.Fill(Color(0x000000));
 }
 
-Color Sea::Haze(float y) const {
-    const float t = std::clamp(y / picture.Height(), 0.f, 1.f);
-    return t < 0.45f ? Mix(colors.light, colors.middle, Smooth(0, 0.45f, t))
-                     : Mix(colors.middle, colors.deep, Smooth(0.45f, 1.05f, t));
+// ---- Water and light
+
+Color Sea::Haze(float x, float y) const {
+    // Under the sun the light reaches deeper, and the sides are darker.
+    const float aside = x / picture.Width() - sun;
+    const float depth = std::max(0.f, y / picture.Height() + 0.5f * aside * aside);
+    const Color color = depth < 0.45f ? Mix(colors.light, colors.middle, Smooth(-0.08f, 0.45f, depth))
+                                      : Mix(colors.middle, colors.deep, Smooth(0.4f, 1.05f, depth));
+    const float halo = std::exp(-6 * (aside * aside * 2.2f + depth * depth));
+    return Mix(color, Mix(colors.light, Color(0xFFFFFF), 0.6f), halo * 0.6f);
 }
 
 Sea& Sea::Water(float sunX) {
+    sun = sunX;
     const float width = picture.Width(), height = picture.Height();
     picture.Fill(Paint([=, this](float x, float y) {
-        // Under the sun the light reaches deeper, and the sides are darker.
-        const float aside = (x / width - sunX) * 1.25f;
-        const float depth = y + height * (0.42f * aside * aside - 0.02f);
-        const Color color = Haze(depth);
-        // The surface from below: bright flat waves
-        const float wave = Noise(x * 0.35f, y * 2.4f, 60, 3, 11);
-        const float near = Smooth(height * 0.14f, 0, y + height * 0.2f * std::abs(aside));
-        return Mix(color, Color(0xFFFFFF), near * Smooth(0.45f, 0.85f, wave) * 0.4f);
+        const Color color = Haze(x, y + 26 * (Noise(x, y * 1.6f, 420, 3, 4) - 0.5f));
+        if (y > height * 0.2f) return color;
+        // The surface from below: a ceiling of waves that comes closer towards the upper edge
+        const float away = 1 / (y / height + 0.045f);
+        const float across = (x / width - sunX) * away * 0.8f;
+        const float bend = Noise(across * 60 + 5000, away * 90, 70, 2, 11);
+        const float wave = std::pow(0.5f + 0.5f * std::sin(away * 3.2f + bend * 11 + across * 2), 3.f);
+        return Mix(color, Color(0xFFFFFF), wave * Smooth(0.15f, 0, y / height) * 0.5f * colors.light.r);
     }));
     return *this;
 }
@@ -40,133 +47,43 @@ static std::vector<float> NoiseLine(int count, float step, float size, int octav
     return line;
 }
 
-Sea& Sea::Rays(int seed, float strength, float sunX) {
-    const float sun = picture.Width() * sunX, above = picture.Height() * 0.55f, height = picture.Height();
+Sea& Sea::Rays(int seed, float strength) {
+    const float sunX = picture.Width() * sun, above = picture.Height() * 0.5f, height = picture.Height();
     constexpr int kSteps = 2000;  // over half a turn
-    const std::vector<float> broad = NoiseLine(kSteps + 1, 314.f / kSteps, 13, 2, seed),
-                             fine = NoiseLine(kSteps + 1, 314.f / kSteps, 3.2f, 2, seed + 1);
-    picture.Light(Paint([&, this](float x, float y) {
-        const float angle = std::atan2(x - sun, y + above);
-        const int step = std::clamp(int((angle / 3.1416f + 0.5f) * kSteps), 0, kSteps);
-        const float beam = Smooth(0.44f, 0.85f, broad[step]) * (0.55f + 0.75f * fine[step]);
-        const float reach = Smooth(height * 0.95f, height * 0.05f, y) * Smooth(1.15f, 0.3f, std::abs(angle));
-        return Mix(colors.light, Color(0xFFFFFF), 0.35f)
-            .Alpha(std::min(beam, 0.9f) * reach * 0.38f * strength);
+    const std::vector<float> broad = NoiseLine(kSteps + 1, 314.f / kSteps, 11, 2, seed),
+                             fine = NoiseLine(kSteps + 1, 314.f / kSteps, 2.6f, 2, seed + 1);
+    const Color beam = Mix(colors.light, Color(0xFFFFFF), 0.55f);
+    picture.Fill(Paint([&](float x, float y) {
+        const float angle = std::atan2(x - sunX, y + above);
+        const float place = std::clamp((angle / 3.1416f + 0.5f) * kSteps, 0.f, kSteps - 1.f);
+        const int step = int(place);
+        const auto at = [&](const std::vector<float>& line) {
+            return std::lerp(line[step], line[step + 1], place - step);
+        };
+        const float bright = Smooth(0.4f, 0.85f, at(broad)) * (0.35f + 0.9f * at(fine));
+        const float reach = Smooth(height * 0.98f, -height * 0.1f, y) * Smooth(1.1f, 0.2f, std::abs(angle));
+        return beam.Alpha(std::min(1.f, bright * reach * 0.62f * strength));
     }));
     return *this;
 }
 
-Sea& Sea::Stone(const Mask& body, float distance, int seed) {
-    const Color dark = Mix(colors.deep, Color(0x06163A), 0.35f),
-                bright = Mix(colors.middle, colors.light, 0.35f);
-    const float shallow = picture.Height() * 0.3f;
-    picture.Fill(body, Paint([=, this](float x, float y) {
-                     // Light from above picks out the ledges.
-                     const auto rise = [&](float row) { return Noise(x, row, 170, 4, seed + 7); };
-                     const float ledge = (rise(y + 9) - rise(y - 9)) * 3.6f;
-                     const Color stone = Mix(dark, bright, std::clamp(0.3f + ledge, 0.f, 0.9f));
-                     return Mix(stone, Haze(std::max(y, shallow)), distance);
-                 }));
-    lit.Fill(body, Grey(0.25f * (1 - distance)));
+Sea& Sea::Glow(float x, float y, float radius, const Color& color) {
+    picture.Light(Paint([=](float px, float py) {
+        const float away = std::hypot(px - x, py - y) / radius;
+        return away >= 1 ? Color(0, 0, 0, 0) : color.Alpha(std::pow(1 - away, 2.6f));
+    }));
     return *this;
 }
 
-Sea& Sea::Hills(float height, float distance, int seed, float open) {
-    const float width = picture.Width(), all = picture.Height(), scale = picture.Scale();
-    std::vector<float> tops = NoiseLine(int(width * scale) + 1, 1 / scale, width * 0.16f, 5, seed);
-    for (size_t i = 0; i < tops.size(); ++i) {
-        const float aside = std::abs(i / scale / width - 0.5f) * 2;
-        tops[i] = all * 0.86f - height * (1 - open * Smooth(0.95f, 0.15f, aside)) * (0.35f + 0.9f * tops[i]);
+Sea& Sea::Specks(int count, int seed, const Color& color) {
+    for (int i = 0; i < count; ++i) {
+        const auto chance = [=](int k) { return Noise(i * 37.f + k * 911, seed * 11.f, 1, 1, seed + k); };
+        const float radius = 1.2f + 5 * std::pow(chance(2), 5.f);
+        Picture speck(radius * 4, radius * 4, picture.Scale() * 2);
+        speck.Fill(Radial(radius * 2, radius * 2, radius * 2, {{0.2f, color}, {1, color.Alpha(0)}}));
+        picture.Put(speck, chance(0) * picture.Width(), chance(1) * picture.Height(), speck.Width(), 0,
+                    0.2f + 0.6f * chance(3));
     }
-    const Mask ridge = picture.Of(Paint(
-        [&](float x, float y) { return Color(1, 1, 1, Smooth(-1.5f, 1.5f, y - tops[int(x * scale)])); }));
-    return Stone(ridge.Soft(1 + distance * 4), distance, seed);
-}
-
-Sea& Sea::Cliffs(float reach, float distance, int seed) {
-    const float width = picture.Width(), height = picture.Height(), scale = picture.Scale();
-    const int rows = int(height * scale) + 1;
-    const std::vector<float> left = NoiseLine(rows, 1 / scale, height * 0.22f, 5, seed),
-                             right = NoiseLine(rows, 1 / scale, height * 0.22f, 5, seed + 1);
-    const Mask walls = picture.Of(Paint([&](float x, float y) {
-        const int row = int(y * scale);
-        const float fromSide = std::min(x, width - x), edge = (x < width / 2 ? left : right)[row];
-        // Overhanging at the top, and spreading out towards the floor
-        const float lean = 0.75f + 0.5f * std::abs(y / height - 0.35f);
-        return Color(1, 1, 1, Smooth(-1.5f, 1.5f, reach * lean * (0.35f + 1.3f * edge) - fromSide));
-    }));
-    return Stone(walls.Soft(1 + distance * 4), distance, seed);
-}
-
-// The sand in flat light at this height of the picture; far away it turns blue.
-Color Sea::Sand(float y) const {
-    const float near = std::clamp((y - floorTop) / (picture.Height() - floorTop), 0.f, 1.f);
-    return Mix(sand, Mix(colors.middle, Color(0xE8F0FF), 0.45f), std::lerp(0.7f, 0.03f, std::sqrt(near)));
-}
-
-Sea& Sea::Floor(float top, const Color& sandColor, int seed, float ripples) {
-    const float height = picture.Height();
-    sand = sandColor, floorTop = top;
-    const Mask ground = picture.Of(Paint([=](float x, float y) {
-        const float edge = top + 14 * (Noise(x + seed * 500, 0, 300, 3, seed) - 0.5f);
-        return Color(1, 1, 1, Smooth(-2.5f, 2.5f, y - edge));
-    }));
-    picture.Fill(ground, Paint([=, this](float x, float y) {
-                     // Ripples come closer together with distance.
-                     const float near = std::clamp((y - top) / (height - top), 0.f, 1.f);
-                     const float away = 1 / (near + 0.22f);
-                     const float across = (x - picture.Width() / 2) * away;
-                     const float bend = Noise(across + 9000, away * 300, 330, 3, seed + 3);
-                     const float ripple = std::sin(away * 26 + bend * 13 + across * 0.004f);
-                     const float grain = Noise(across * 1.6f + 9000, away * 900, 22, 3, seed + 5) - 0.5f;
-                     const Color color = Mix(Sand(y), Color(0x8A6A4A), 0.1f),
-                                 shade(color.r * 0.72f, color.g * 0.64f, color.b * 0.66f);
-                     return Mix(
-                         Mix(color, shade,
-                             Smooth(0.2f, 1.1f, -ripple) * 0.24f * ripples + std::max(0.f, grain) * 0.3f),
-                         Color(0xFFFFFF), Smooth(0.3f, 1, ripple) * 0.16f * ripples);
-                 }));
-    lit.Fill(ground, Paint([=](float, float y) {
-                 return Grey(0.3f + 0.3f * Smooth(top, top + (height - top) / 2, y));
-             }));
-    return *this;
-}
-
-Sea& Sea::Stand(const Picture& thing, float x, float y, float distance, bool isMirrored) {
-    Picture far = thing;
-    const float wide = thing.Width(), height = thing.Height(), sink = std::min(wide, height) * 0.05f;
-    // It stands in the sand, which lies a little higher at its sides, and its foot is in the shade.
-    far.Keep(far.Of(Paint([=](float px, float py) {
-        const float aside = (px / wide - 0.5f) * 2;
-        const float edge =
-            height - sink * (0.15f + aside * aside * 1.4f + 0.7f * Noise(px + 999, x, wide * 0.09f, 2, 3));
-        return Color(1, 1, 1, Smooth(edge, edge - sink * 0.6f, py));
-    })));
-    far.Over(
-        far.Of(Paint([=](float, float py) { return Color(1, 1, 1, Smooth(height * 0.7f, height, py)); })),
-        Mix(colors.deep, Haze(y), 0.2f).Alpha(0.5f));
-    if (distance > 0.45f) far.Blur(distance * 2);
-    far.Tint(Haze(y - height * 0.4f), distance);
-    const float width = wide * (isMirrored ? -1 : 1);
-    Picture shadow(wide * 1.16f, sink * 2.4f, 0.5f);
-    shadow.Fill(Paint([&](float px, float py) {
-        return Mix(colors.deep, Color(0x06163A), 0.4f)
-            .Alpha(0.55f * (1 - distance) *
-                   Smooth(1, 0, std::hypot(px / shadow.Width() * 2 - 1, py / shadow.Height() * 2 - 1)));
-    }));
-    picture.Put(shadow, x, y - sink * 0.3f, shadow.Width());
-    picture.Put(far, x, y - height / 2, width);
-    lit.Put(far.Tint(Grey(0.75f * (1 - distance)), 1), x, y - height / 2, width);
-    if (y < floorTop) return *this;
-    // A little sand has gathered in front of its foot.
-    Picture drift(wide, sink * 3, 1);
-    drift.Fill(Paint([&](float px, float py) {
-        const float aside = px / drift.Width() * 2 - 1, down = py / drift.Height();
-        const float top = 0.3f + 0.3f * aside * aside + 0.25f * (Noise(px + x, 7, wide * 0.12f, 3, 5) - 0.5f);
-        return Sand(y).Alpha(Smooth(top - 0.08f, top + 0.12f, down) * Smooth(1, 0.6f, down) *
-                             Smooth(1, 0.7f, std::abs(aside)));
-    }));
-    picture.Put(drift, x, y + sink * 0.45f, drift.Width());
     return *this;
 }
 
@@ -185,6 +102,70 @@ Sea& Sea::Bubbles(float x, float y, int count, int seed) {
                         .Turned(-40, c - radius * 0.4f, c - radius * 0.45f),
                     Color(0xFFFFFF, 0.9f));
         picture.Put(bubble, x + aside * 90, y - up * count * 42, bubble.Width());
+    }
+    return *this;
+}
+
+Sea& Sea::Corners(float strength) {
+    const float width = picture.Width(), height = picture.Height();
+    const Color dark = Mix(colors.deep, Color(0x02081E), 0.5f);
+    picture.Fill(Paint([=](float x, float y) {
+        const float dx = x / width * 2 - 1, dy = y / height * 2 - 1;
+        return dark.Alpha(strength * Smooth(0.75f, 1.9f, dx * dx + dy * dy * 0.8f));
+    }));
+    return *this;
+}
+
+// ---- Things
+
+Sea& Sea::Stand(const Picture& thing, float x, float y, float distance, bool isMirrored) {
+    Picture far = thing;
+    const float wide = thing.Width(), height = thing.Height(), sink = std::min(wide, height) * 0.05f;
+    // It stands in the sand, which lies a little higher at its sides, and its foot is in the shade.
+    far.Keep(far.Of(Paint([=](float px, float py) {
+        const float aside = (px / wide - 0.5f) * 2;
+        const float edge =
+            height - sink * (0.15f + aside * aside * 1.4f + 0.7f * Noise(px + 999, x, wide * 0.09f, 2, 3));
+        return Color(1, 1, 1, Smooth(edge, edge - sink * 0.6f, py));
+    })));
+    far.Over(
+        far.Of(Paint([=](float, float py) { return Color(1, 1, 1, Smooth(height * 0.6f, height, py)); })),
+        Mix(colors.deep, Haze(x, y), 0.2f).Alpha(0.55f));
+    if (distance > 0.45f) far.Blur(distance * 2);
+    far.Tint(Haze(x, y - height * 0.4f), distance);
+    const float width = wide * (isMirrored ? -1 : 1);
+    Picture shadow(wide * 1.16f, sink * 2.4f, 0.5f);
+    shadow.Fill(Paint([&](float px, float py) {
+        return Mix(colors.deep, Color(0x06163A), 0.4f)
+            .Alpha(0.55f * (1 - distance) *
+                   Smooth(1, 0, std::hypot(px / shadow.Width() * 2 - 1, py / shadow.Height() * 2 - 1)));
+    }));
+    picture.Put(shadow, x, y - sink * 0.3f, shadow.Width());
+    picture.Put(far, x, y - height / 2, width);
+    lit.Put(far.Tint(Grey(0.75f * (1 - distance)), 1), x, y - height / 2, width);
+    if (y < floorTop) return *this;
+    // A little sand has gathered in front of its foot.
+    Picture drift(wide, sink * 3, 1);
+    drift.Fill(Paint([&](float px, float py) {
+        const float aside = px / drift.Width() * 2 - 1, down = py / drift.Height();
+        const float top = 0.3f + 0.3f * aside * aside + 0.25f * (Noise(px + x, 7, wide * 0.12f, 3, 5) - 0.5f);
+        return Sand(x, y).Alpha(Smooth(top - 0.08f, top + 0.12f, down) * Smooth(1, 0.6f, down) *
+                                Smooth(1, 0.7f, std::abs(aside)));
+    }));
+    picture.Put(drift, x, y + sink * 0.45f, drift.Width());
+    return *this;
+}
+
+Sea& Sea::Garden(const std::vector<Plant>& plants, float fromX, float toX, float y, float distance, int count,
+                 int seed) {
+    for (int i = 0; i < count; ++i) {
+        const auto chance = [=](int k) { return Noise(i * 37.f + k * 911, seed * 11.f, 1, 1, seed + k); };
+        const Plant& plant = plants[size_t(chance(0) * 0.999f * plants.size())];
+        // Places are spread evenly, in an order that mixes left and right; later ones stand in front.
+        const float place = std::fmod(i * 0.618f + seed * 0.37f, 1.f), near = float(i) / count;
+        Stand(plant.grow(Grown(plant.size * (0.75f + 0.5f * chance(1)), seed * 100 + i), *plant.clay),
+              std::lerp(fromX, toX, place), y + plant.size * 0.1f * near, distance * (1.08f - 0.16f * near),
+              chance(2) < 0.5f);
     }
     return *this;
 }

@@ -1,60 +1,15 @@
-// The map with the player's tanks, and small things that float in a tank.
+// The signs of the tank map, and small things that float in a tank.
 #include <cmath>
 
 #include "art/Animals.h"
 #include "art/Buttons.h"
 #include "art/PictureJobs.h"
-#include "art/Sea.h"
+#include "art/Reef.h"
+#include "art/TanksMap.h"
 
 namespace {
 
-// ---- The map, on 2048 x 1024 units
-
-// Where the middle of each tank's foot stands, in the order in which they open
-constexpr Point kPlaces[] = {{278, 800}, {818, 540}, {1388, 800}, {1938, 510}};
-
-void PaintMap(Picture& p) {
-    Sea sea(p, {0xA8F4F0, 0x2AA4D8, 0x0C4C9A});
-    sea.Water(0.4f).Hills(190, 0.75f, 5).Floor(190, 0xFFDFA2, 9, 0.5f);
-    // Open places of bright sand
-    for (const Point& place : kPlaces) {
-        Picture open(470, 230, 0.5f);
-        open.Fill(
-            Radial(235, 115, 235,
-                   {{0, Color(0xFFF8DC, 0.85f)}, {0.5f, Color(0xFFF4D0, 0.6f)}, {1, Color(0xFFF0C8, 0)}}));
-        open.Keep(open.Of(Ellipse(235, 115, 225, 108)).Soft(8));
-        p.Put(open, place.x, place.y, 470);
-    }
-    // Reefs fill the space between them. Rocks hide the feet of what grows behind them.
-    sea.Stand(FanCoral(sea.Grown(280, 4), kPurpleCoral), 330, 280, 0.32f)
-        .Stand(BranchCoral(sea.Grown(230, 5), kPinkCoral), 530, 286, 0.3f);
-    sea.Stand(Rock(sea.Grown(420, 3), kReefRock), 420, 330, 0.32f)
-        .Stand(SeaGrass(sea.Grown(120, 23), kGreenWeed), 610, 340, 0.28f);
-    sea.Stand(BranchCoral(sea.Grown(290, 7), kOrangeCoral), 1210, 300, 0.3f)
-        .Stand(TubeSponge(sea.Grown(280, 8), kYellowCoral), 1440, 300, 0.3f);
-    sea.Stand(Rock(sea.Grown(500, 6), kReefRock), 1320, 360, 0.3f)
-        .Stand(Anemone(sea.Grown(130, 8), kPinkCoral), 1560, 376, 0.26f);
-    sea.Stand(BrainCoral(sea.Grown(120, 9), kGreenWeed), 1110, 384, 0.26f)
-        .Stand(SeaGrass(sea.Grown(130, 10), kTealWeed), 40, 470, 0.24f);
-    sea.Stand(SeaGrass(sea.Grown(140, 12), kGreenWeed), 540, 650, 0.12f)
-        .Stand(BrainCoral(sea.Grown(120, 13), kPinkCoral), 90, 560, 0.16f);
-    sea.Stand(Anemone(sea.Grown(140, 21), kOrangeCoral), 1110, 690, 0.12f)
-        .Stand(SeaGrass(sea.Grown(130, 22), kTealWeed), 1640, 690, 0.12f);
-    sea.Stand(FanCoral(sea.Grown(300, 15), kRedCoral), 760, 860, 0.08f)
-        .Stand(BranchCoral(sea.Grown(240, 16), kYellowCoral), 940, 866, 0.06f);
-    sea.Stand(Rock(sea.Grown(440, 14), kReefRock), 840, 920, 0.1f)
-        .Stand(SeaGrass(sea.Grown(150, 17), kGreenWeed), 670, 944, 0.04f);
-    sea.Stand(BranchCoral(sea.Grown(280, 19), kPinkCoral), 1930, 880, 0.06f)
-        .Stand(TubeSponge(sea.Grown(250, 20), kPurpleCoral), 1750, 886, 0.06f);
-    sea.Stand(Rock(sea.Grown(420, 18), kReefRock), 1840, 940, 0.1f)
-        .Stand(BrainCoral(sea.Grown(130, 25), kYellowCoral), 1640, 960, 0.05f);
-    for (const Point& place :
-         {Point{560, 820}, Point{1070, 930}, Point{1590, 560}, Point{640, 420}, Point{1160, 560}}) {
-        Picture shell(60, 60, p.Scale());
-        sea.Stand(shell.Put(Emoji(place.x < 1100 ? "🐚" : "🦪"), 30, 30, 60), place.x, place.y, 0.15f);
-    }
-    sea.Rays(7, 0.7f, 0.4f);
-}
+// ---- The tank map
 
 // 256 x 256 units; three stars hang over the lower edge.
 void PaintTank(Picture& p) {
@@ -145,7 +100,7 @@ void AddTanks(ContentBuilder& builder) {
         AddPicture(builder, {std::string("interface/") + name, width, height, shownWidth, shownHeight, paint,
                              false, finer});
     };
-    add("aquariums_back_4.jpg", 2048, 1024, 2048, 1024, PaintMap, 1);
+    add("aquariums_back_4.jpg", 2048, 1024, 2048, 1024, PaintTankMap, 1);
     add("aquarium_2.png", 256, 256, 256, 256, PaintTank);
     add("lock2.png", 128, 256, 98, 182, PaintLock);
     add("aquarium_select_2.png", 512, 512, 410, 420, PaintChosenRing, 1);

@@ -66,7 +66,7 @@ void PaintName(Picture& p, float x, float y, float size) {
 
 void PaintTitle(Picture& p) {
     Sea sea(p, {0xC0FFF4, 0x1C9CE0, 0x083C92});
-    sea.Water(0.5f).Hills(620, 0.78f, 3, 0.5f).Hills(430, 0.6f, 8, 0.7f).Rays(4, 1.1f, 0.5f);
+    sea.Water(0.5f).Hills(620, 0.78f, 3, 0.5f).Hills(430, 0.6f, 8, 0.7f).Rays(4, 1.1f);
     sea.Stand(FanCoral(sea.Grown(420, 3), kPurpleCoral), 480, 960, 0.45f);
     sea.Stand(BranchCoral(sea.Grown(380, 4), kPinkCoral), 1440, 960, 0.45f);
     sea.Stand(Kelp(sea.Grown(760, 2), kTealWeed), 1730, 960, 0.35f)
@@ -83,7 +83,7 @@ void PaintTitle(Picture& p) {
     sea.Stand(SeaGrass(sea.Grown(300, 3), kGreenWeed), 200, 1060, 0.05f)
         .Stand(SeaGrass(sea.Grown(300, 6), kGreenWeed), 1760, 1060, 0.05f);
     sea.Bubbles(300, 700, 9, 1).Bubbles(1560, 640, 10, 2).Bubbles(1050, 900, 7, 3);
-    sea.Rays(9, 0.4f, 0.5f);
+    sea.Rays(9, 0.4f);
 
     PaintName(p, 960, 570, 186);
     PutAnimal(p, Dolphin, 560, 232, 430, -14);

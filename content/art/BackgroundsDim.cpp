@@ -1,0 +1,77 @@
+// Tanks of cold, old and dark places.
+#include "art/Backgrounds.h"
+#include "art/SeaThings.h"
+
+namespace {
+const Clay kIce{0x4A9AD8, 0xA8E0FA, 0xF4FFFF, 0.9f};
+const Clay kRuby{0x7A1AA8, 0xE04AE0, 0xFFB8F4, 0.9f}, kAqua{0x1A5AC8, 0x38C4F4, 0xC8FFFF, 0.9f},
+    kAmber{0xB04A10, 0xFFA030, 0xFFF0A0, 0.9f};
+const Clay kCaveRock{0x1A1048, 0x4A3A88, 0x9A8AD8, 0.08f}, kDeepRock{0x0A1038, 0x2A3A70, 0x6A8AC0, 0.05f};
+const Clay kTealLight{0x0A5A7A, 0x20C8C0, 0xB0FFE0, 0.4f}, kPinkLight{0x6A1A7A, 0xE84AB0, 0xFFC0F0, 0.4f};
+const std::vector<Plant> kLights = {{Lanterns, &kTealLight, 190},
+                                    {Lanterns, &kPinkLight, 170},
+                                    {Anemone, &kTealLight, 120},
+                                    {FanCoral, &kPinkLight, 180},
+                                    {BranchCoral, &kTealLight, 150}};
+const std::vector<Plant> kGemstones = {
+    {Crystals, &kRuby, 150}, {Crystals, &kAqua, 140}, {Crystals, &kRuby, 110}};
+const std::vector<Plant> kRuinPlants = {{SeaGrass, &kGreenWeed, 140},
+                                        {SeaGrass, &kTealWeed, 130},
+                                        {Anemone, &kPinkCoral, 100},
+                                        {BranchCoral, &kOrangeCoral, 140},
+                                        {FanCoral, &kPurpleCoral, 150}};
+const std::vector<Plant> kFloes = {{Crystals, &kIce, 200}, {Crystals, &kIce, 150}, {Crystals, &kIce, 120}};
+}  // namespace
+
+void IceSea(Sea& sea) {
+    sea.Water(0.55f).Hills(420, 0.8f, 31, 0.6f).Ceiling(260, 0.7f, 5, 0.8f);
+    sea.Garden(kFloes, 300, 1640, 786, 0.66f, 10, 3);
+    sea.Rays(52, 0.9f);
+    sea.Ceiling(230, 0.35f, 8, 1).Floor(784, 0xF0FAFF, 5, 0.7f);
+    sea.Stand(Crystals(sea.Grown(560, 1), kIce), 80, 850, 0.2f)
+        .Stand(Crystals(sea.Grown(600, 4), kIce), 1850, 850, 0.2f);
+    sea.Garden(kFloes, 40, 430, 856, 0.12f, 5, 5).Garden(kFloes, 1520, 1880, 856, 0.12f, 5, 6);
+    sea.Rays(54, 0.4f).Specks(110, 5, 0xFFFFFF);
+}
+
+void CrystalCave(Sea& sea) {
+    sea.Water(0.44f).Hills(300, 0.8f, 3, 0.5f).Rays(61, 1);
+    sea.Ceiling(330, 0.55f, 12, 0.9f).Cliffs(430, 0.55f, 13);
+    sea.Garden(kGemstones, 420, 1500, 830, 0.5f, 9, 3);
+    sea.Ceiling(250, 0.15f, 15, 0.8f).Cliffs(260, 0.12f, 17);
+    sea.Floor(828, 0xB8A8E8, 6, 0.8f);
+    sea.Stand(Crystals(sea.Grown(420, 1), kRuby), 150, 870, 0.05f).Glow(150, 740, 420, Color(0xE04AE0, 0.4f));
+    sea.Stand(Crystals(sea.Grown(460, 3), kAqua), 1790, 870, 0.05f)
+        .Glow(1790, 720, 440, Color(0x38B4F4, 0.4f));
+    sea.Stand(Crystals(sea.Grown(200, 5), kAmber), 340, 880, 0.05f)
+        .Glow(340, 820, 200, Color(0xFFA030, 0.35f));
+    sea.Garden(kGemstones, 1480, 1640, 880, 0.05f, 2, 6);
+    sea.Rays(63, 0.4f).Specks(80, 6, 0xE8D8FF);
+}
+
+void SunkenTemple(Sea& sea) {
+    sea.Water(0.5f).Hills(460, 0.84f, 5, 0.5f).Hills(300, 0.72f, 17, 0.7f);
+    sea.Rays(30, 0.9f);
+    sea.Stand(Temple(sea.Grown(980, 1), kMarble), 960, 806, 0.52f);
+    sea.Floor(790, 0xF0E8BC, 3);
+    sea.Stand(Column(sea.Grown(560, 7), kMarble, true), 1500, 826, 0.4f)
+        .Stand(Column(sea.Grown(600, 8), kMarble, false), 420, 826, 0.4f);
+    sea.Stand(Column(sea.Grown(820, 9), kMarble, false), 190, 860, 0.2f)
+        .Stand(Column(sea.Grown(560, 10), kMarble, true), 1740, 860, 0.2f);
+    sea.Stand(Rock(sea.Grown(400, 12), kMarble), 40, 866, 0.25f)
+        .Stand(Rock(sea.Grown(380, 15), kMarble), 1890, 866, 0.25f);
+    sea.Garden(kRuinPlants, 10, 430, 872, 0.16f, 7, 5).Garden(kRuinPlants, 1500, 1900, 872, 0.16f, 7, 6);
+    sea.Rays(33, 0.45f).Specks(70, 7, 0xF8FFD8);
+}
+
+void DeepLights(Sea& sea) {
+    sea.Water(0.5f).Hills(460, 0.75f, 3, 0.6f).Hills(300, 0.55f, 8, 0.8f);
+    sea.Garden(kLights, 340, 1580, 764, 0.4f, 12, 3);
+    sea.Floor(758, 0x5A78B8, 7);
+    sea.Stand(Chimney(sea.Grown(560, 1), kDeepRock), 200, 830, 0.2f)
+        .Glow(200, 300, 300, Color(0xFF7A30, 0.5f));
+    sea.Stand(Chimney(sea.Grown(460, 2), kDeepRock), 1730, 830, 0.2f)
+        .Glow(1730, 390, 260, Color(0xFF7A30, 0.5f));
+    sea.Garden(kLights, 10, 440, 850, 0.04f, 6, 5).Garden(kLights, 1500, 1900, 850, 0.04f, 6, 6);
+    sea.Specks(160, 8, 0x90FFE8);
+}

@@ -1,0 +1,157 @@
+// Rocks and sand of the sea.
+#include <algorithm>
+#include <cmath>
+
+#include "art/Sea.h"
+
+namespace {
+
+// ---- Blocks of stone
+
+struct Block {
+    float light;  // -1 to 1: how its face is turned to the light
+    float crack;  // 0 in the gap between two blocks, 1 on their faces
+};
+
+// Stone breaks into blocks around scattered middles; each is a little round, and lit from above.
+Block FindBlock(float x, float y, float size, int seed) {
+    const float warpedX = x / size + 1.1f * Noise(x, y, size * 1.6f, 3, seed),
+                warpedY = y / size * 1.25f + 1.1f * Noise(x + 700, y, size * 1.6f, 3, seed + 1);
+    const int column = int(std::floor(warpedX)), row = int(std::floor(warpedY));
+    float nearest = 9, second = 9, dx = 0, dy = 0, tilt = 0;
+    for (int k = 0; k < 9; ++k) {
+        const int cx = column + k % 3 - 1, cy = row + k / 3 - 1;
+        const auto chance = [=](int n) { return Noise(float(cx), float(cy), 1, 1, seed + n); };
+        const float toX = cx + 0.15f + 0.7f * chance(2) - warpedX,
+                    toY = cy + 0.15f + 0.7f * chance(3) - warpedY;
+        const float distance = toX * toX + toY * toY;
+        if (distance < nearest)
+            second = nearest, nearest = distance, dx = toX, dy = toY, tilt = chance(4) - 0.5f;
+        else
+            second = std::min(second, distance);
+    }
+    return {std::clamp(dy * 1.3f + dx * 0.35f + tilt * 0.9f, -1.f, 1.f),
+            Smooth(0, 0.16f, std::sqrt(second) - std::sqrt(nearest))};
+}
+
+std::vector<float> NoiseLine(int count, float step, float size, int octaves, int seed) {
+    std::vector<float> line(count);
+    for (int i = 0; i < count; ++i) line[i] = Noise(i * step + 500, 0, size, octaves, seed);
+    return line;
+}
+
+}  // namespace
+
+Sea& Sea::Stone(const Mask& body, float distance, int seed, float size) {
+    const Color dark = Mix(colors.deep, Color(0x06123A), 0.45f),
+                middle = Mix(colors.deep, colors.middle, 0.45f),
+                bright = Mix(colors.middle, colors.light, 0.5f);
+    const float height = picture.Height();
+    picture.Fill(body, Paint([=, this](float x, float y) {
+                     const Block large = FindBlock(x, y, size, seed),
+                                 small = FindBlock(x, y, size * 0.36f, seed + 9);
+                     const float light =
+                         0.42f + 0.34f * large.light + 0.16f * small.light + 0.16f * (0.5f - y / height);
+                     const float crack = (0.35f + 0.65f * large.crack) * (0.75f + 0.25f * small.crack);
+                     const float shine = std::clamp(light * crack, 0.f, 1.f);
+                     const Color stone =
+                         shine < 0.5f ? Mix(dark, middle, shine * 2) : Mix(middle, bright, shine * 2 - 1);
+                     return Mix(stone, Haze(x, y), distance);
+                 }));
+    const float caught = 0.3f * (1 - distance);
+    lit.Fill(body, Color(caught, caught, caught));
+    return *this;
+}
+
+Sea& Sea::Hills(float height, float distance, int seed, float open) {
+    const float width = picture.Width(), all = picture.Height(), scale = picture.Scale();
+    std::vector<float> tops = NoiseLine(int(width * scale) + 1, 1 / scale, width * 0.16f, 6, seed);
+    for (size_t i = 0; i < tops.size(); ++i) {
+        const float aside = std::abs(i / scale / width - 0.5f) * 2;
+        tops[i] = all * 0.82f - height * (1 - open * Smooth(0.95f, 0.15f, aside)) * (0.1f + 1.1f * tops[i]);
+    }
+    const Mask ridge = picture.Of(
+        Paint([&](float x, float y) { return Color(1, 1, 1, Smooth(-1, 1, y - tops[int(x * scale)])); }));
+    Stone(distance > 0.5f ? ridge.Soft(distance * 3) : ridge, distance, seed, 190 - 130 * distance);
+    // Mist lies at the foot of what is far away.
+    picture.Fill(ridge, Paint([=, this](float x, float y) {
+                     return Haze(x, y).Alpha(0.75f * distance * Smooth(all * 0.5f, all * 0.78f, y));
+                 }));
+    return *this;
+}
+
+Sea& Sea::Cliffs(float reach, float distance, int seed) {
+    const float width = picture.Width(), height = picture.Height(), scale = picture.Scale();
+    const int rows = int(height * scale) + 1;
+    const std::vector<float> left = NoiseLine(rows, 1 / scale, height * 0.3f, 6, seed),
+                             right = NoiseLine(rows, 1 / scale, height * 0.3f, 6, seed + 1);
+    const Mask walls = picture.Of(Paint([&](float x, float y) {
+        const int row = int(y * scale);
+        const float fromSide = std::min(x, width - x), edge = (x < width / 2 ? left : right)[row];
+        // Overhanging at the top, and spreading out towards the floor
+        const float lean = 0.7f + 0.75f * std::abs(y / height - 0.4f);
+        return Color(1, 1, 1, Smooth(-1, 1, reach * lean * (0.3f + 1.4f * edge) - fromSide));
+    }));
+    return Stone(distance > 0.5f ? walls.Soft(distance * 3) : walls, distance, seed, 210 - 130 * distance);
+}
+
+Sea& Sea::Ceiling(float reach, float distance, int seed, float open) {
+    const float width = picture.Width(), scale = picture.Scale();
+    std::vector<float> lows = NoiseLine(int(width * scale) + 1, 1 / scale, width * 0.14f, 6, seed);
+    constexpr int kSpikes = 26;
+    const std::vector<float> lengths = NoiseLine(kSpikes, 10, 1, 1, seed + 1),
+                             places = NoiseLine(kSpikes, 10, 1, 1, seed + 2);
+    for (size_t i = 0; i < lows.size(); ++i) {
+        const float x = i / scale, aside = std::abs(x / width - sun) * 2;
+        float low = 0.2f + 0.8f * lows[i];
+        for (int k = 0; k < kSpikes; ++k) {
+            const float off =
+                std::abs(x - width * (k + places[k]) / kSpikes) / (width * 0.016f * (0.6f + lengths[k]));
+            if (off < 1) low += 0.75f * lengths[k] * std::pow(1 - off, 1.6f);
+        }
+        lows[i] = reach * low * (1 - open * Smooth(0.75f, 0.1f, aside)) - reach * 0.25f * open;
+    }
+    const Mask roof = picture.Of(
+        Paint([&](float x, float y) { return Color(1, 1, 1, Smooth(1, -1, y - lows[int(x * scale)])); }));
+    return Stone(distance > 0.5f ? roof.Soft(distance * 3) : roof, distance, seed, 200 - 120 * distance);
+}
+
+// The sand in flat light; far away it takes on the colour of the water.
+Color Sea::Sand(float x, float y) const {
+    const float near = std::clamp((y - floorTop) / (picture.Height() - floorTop), 0.f, 1.f);
+    const float aside = x / picture.Width() - sun;
+    const Color lit = Mix(sand, Mix(sand, colors.deep, 0.5f), Smooth(0.1f, 0.75f, std::abs(aside)) * 0.7f);
+    return Mix(lit, Mix(Haze(x, floorTop), colors.light, 0.2f), 0.8f * std::pow(1 - near, 2.2f));
+}
+
+Sea& Sea::Floor(float top, const Color& sandColor, int seed, float ripples) {
+    const float height = picture.Height(), middle = picture.Width() / 2;
+    sand = sandColor, floorTop = top;
+    const Mask ground = picture.Of(Paint([=](float x, float y) {
+        const float edge = top + 16 * (Noise(x + seed * 500, 0, 330, 3, seed) - 0.5f);
+        return Color(1, 1, 1, Smooth(-2, 2, y - edge));
+    }));
+    picture.Fill(
+        ground, Paint([=, this](float x, float y) {
+            // Where this lies on the ground: lines come closer together with distance.
+            const float near = std::clamp((y - top) / (height - top), 0.f, 1.f), away = 1 / (near + 0.89f);
+            const float across = (x - middle) * away + 9000, along = away * 1400;
+            const float dune = Noise(across, along * 1.5f, 520, 3, seed + 3) - 0.5f;
+            const float bend = Noise(across, along, 260, 3, seed + 4);
+            const float patch = Smooth(0.35f, 0.7f, Noise(across, along, 400, 2, seed + 5));
+            const float ripple = std::sin(away * 150 + bend * 16 + across * 0.004f) * patch * ripples;
+            const float grain = Noise(across * 2, along * 2, 9, 2, seed + 6) - 0.5f;
+            const Color color = Sand(x, y);
+            const float light = 1 + dune * 0.34f + ripple * 0.055f * (0.3f + near) + grain * 0.1f * near;
+            const Color shade(color.r * 0.62f, color.g * 0.58f, color.b * 0.66f);
+            return light < 1 ? Mix(shade, color, std::max(0.f, 1 - (1 - light) * 2.4f))
+                             : Mix(color, Color(0xFFFFFF), std::min(0.6f, (light - 1) * 1.5f));
+        }));
+    lit.Fill(ground, Paint([=, this](float x, float y) {
+                 const float aside = x / picture.Width() - sun;
+                 const float light =
+                     (0.12f + 0.42f * Smooth(top, height, y)) * std::exp(-2.2f * aside * aside);
+                 return Color(light, light, light);
+             }));
+    return *this;
+}
