@@ -39,7 +39,7 @@ static void AddEverything(ContentBuilder& builder, const std::filesystem::path& 
     AddTexts(builder);
     AddInterfaceArt(builder);
     AddBoardArt(builder);
-    AddSounds(builder);
+    AddSounds(builder, content);
 }
 
 static void DrawSheets(const ContentPaths& paths, const std::filesystem::path& folder,

@@ -1,7 +1,5 @@
 // The files of every kind of fish: model, bones, skin and shop picture, from the text files beside this
 // source.
-#include <algorithm>
-
 #include "Builder.h"
 #include "Files.h"
 #include "art/PictureJobs.h"
@@ -24,11 +22,7 @@ static void MakeFish(const ContentPaths& paths, const std::string& name) {
 }
 
 void AddFish(ContentBuilder& builder, const std::filesystem::path& content) {
-    std::vector<std::string> names;
-    for (const auto& entry : std::filesystem::directory_iterator(content / "fish"))
-        if (entry.path().extension() == ".txt") names.push_back(entry.path().stem().string());
-    std::sort(names.begin(), names.end());
-    for (const std::string& name : names) {
+    for (const std::string& name : TextFiles(content / "fish")) {
         const std::string file = "fishes/" + name;
         builder.Add({{file + ".model", file + ".bones", file + ".png", file + "_icon.jpg"},
                      {"fish", "art"},

@@ -40,13 +40,15 @@ Clip Click() {
     return clip;
 }
 
-// All three pops come from here, so that they differ in nothing but their pitch.
+// All three pops come from here, so that they differ in nothing but their pitch. The wood holds the note, the
+// bubble only leads up to it, and a drop of high tones makes the start clear.
 Clip Pop(const char* note) {
     Random random(2);
     Clip clip;
-    clip.Add(Bubble(Pitch(note), 0.21, 1.1), 0, 1);
-    clip.Add(Bubble(Pitch(note) * 2, 0.07, 0.9), 0.004, 0.25);
-    clip.Add(Noise(random, 0, 0.025, {1500, 700}), 0, 0.2);
+    clip.Add(Struck(kMarimba, Pitch(note), 0.32), 0, 1);
+    clip.Add(Struck(kGlass, Pitch(note) * 4, 0.07), 0, 0.3);
+    clip.Add(Bubble(Pitch(note), 0.08, 1), 0, 0.45);
+    clip.Add(Noise(random, 0, 0.012, {4500, 2000}), 0, 0.3);
     return clip;
 }
 Clip UsualPop() {
@@ -63,10 +65,10 @@ Clip Chime() {
     Clip clip;
     const char* const notes[] = {"f5", "a5", "c6", "f6"};
     for (int i = 0; i < 4; ++i) {
-        clip.Add(Struck(kGlass, Pitch(notes[i]), 0.8), 0.055 * i, 0.7, 0.3 * i - 0.45);
-        clip.Add(Struck(kMarimba, Pitch(notes[i]) / 2, 0.4), 0.055 * i, 0.6, 0.3 * i - 0.45);
+        clip.Add(Struck(kGlass, Pitch(notes[i]), 0.9), 0.055 * i, 0.7, 0.2 * i - 0.3);
+        clip.Add(Struck(kMarimba, Pitch(notes[i]), 0.4), 0.055 * i, 0.7, 0.2 * i - 0.3);
     }
-    clip.Add(Bubble(Pitch("c5"), 0.15), 0, 0.4);
+    clip.Add(Struck(kGlass, Pitch("c7"), 0.6), 0.22, 0.3);
     return clip;
 }
 
@@ -136,10 +138,10 @@ Clip Chain() {
 Clip Jelly() {
     Random random(7);
     Clip clip;
-    clip.Add(Bubble(165, 0.24, -0.9), 0, 0.9);
-    clip.Add(Bubble(330, 0.16, 1.3), 0.05, 0.8, -0.2);
-    clip.Add(Bubble(440, 0.14, 1.2), 0.11, 0.55, 0.25);
-    clip.Add(Noise(random, 0.015, 0.12, {420, 1300, 3}), 0, 0.45);
+    clip.Add(Bubble(220, 0.24, -0.9), 0, 0.6);
+    clip.Add(Bubble(700, 0.16, 1.3), 0.05, 0.8, -0.2);
+    clip.Add(Bubble(930, 0.14, 1.2), 0.11, 0.55, 0.25);
+    clip.Add(Noise(random, 0.015, 0.12, {700, 2200, 3}), 0, 0.6);
     clip.Add(Noise(random, 0.01, 0.08, {900, 500, 3}), 0.1, 0.25);
     return clip;
 }
@@ -179,16 +181,17 @@ Clip Weed() {
 
 // --- Boosters
 
+// A blow that one feels, and a burst of water and bubbles: small loudspeakers play nothing but the burst.
 Clip Boom() {
     Random random(11);
     Clip clip;
-    clip.Add(Bubble(52, 0.8, -1.6), 0, 0.6);
-    clip.Add(Bubble(104, 0.5, -1.4), 0, 0.8);
-    clip.Add(Bubble(208, 0.4, -1.2), 0, 0.7);  // all that small loudspeakers can play of it
-    clip.Add(Noise(random, 0.003, 0.5, {900, 110}), 0, 1.2);
-    clip.SoftLimit(1.3);
-    clip.LowPass(1800);
-    AddBubbles(clip, random, 16, 0.12, 0.75, 0.3, 260);
+    clip.Add(Bubble(58, 0.7, -1.6), 0, 0.35);
+    clip.Add(Bubble(116, 0.5, -1.4), 0, 0.45);
+    clip.Add(Bubble(233, 0.35, -1.5), 0, 0.6);
+    clip.Add(Noise(random, 0.002, 0.45, {2600, 380}), 0, 1.8);
+    clip.SoftLimit(1.2);
+    clip.LowPass(4000);
+    AddBubbles(clip, random, 26, 0.03, 0.75, 0.55, 480);
     return clip;
 }
 
@@ -199,7 +202,7 @@ Clip Shimmer() {
     for (int i = 0; i < 26; ++i) {
         const double way = i / 25.0;
         const int step = std::min(int(way * 7) + (i % 3), 8);
-        clip.Add(Struck(kGlass, Pitch(scale[step]), 0.7), 0.065 * i, 0.25 + 0.3 * std::sin(way * 3.1),
+        clip.Add(Struck(kGlass, Pitch(scale[step]), 0.7), 0.08 * i, 0.25 + 0.3 * std::sin(way * 3.1),
                  std::sin(i * 0.9) * 0.7);
     }
     clip.Add(Noise(random, 1.2, 0.9, {500, 2600, 2}), 0, 0.3);
@@ -224,27 +227,30 @@ Clip Trident() {
 
 const std::vector<Effect>& Effects() {
     static const std::vector<Effect> effects = {
-        {"ui_click", 0.16, -31, Click},         {"ui_coin", 0.5, -25, Coin},
-        {"ui_task", 0.45, -24, Spark},          {"ui_window_s", 0.7, -26, BubbleSwell},
-        {"token_single1", 0.22, -23, UsualPop}, {"token_single2", 0.22, -23, HigherPop},
-        {"token_single3", 0.22, -23, LowerPop}, {"token_group", 0.95, -19, Chime},
-        {"bonus_exp", 1.15, -16, Boom},         {"bonus_prism", 2.4, -21, Shimmer},
-        {"bonus_trident", 0.75, -20, Trident},  {"break_dirt", 0.45, -20, Sand},
-        {"break_box", 0.4, -22, Wood},          {"break_chain", 0.45, -23, Chain},
-        {"break_jelly", 0.38, -22, Jelly},      {"break_stone", 0.5, -21, Stone},
-        {"break_weed", 0.42, -24, Weed},
+        {"ui_click", 0.16, 1, -33, false, Click},        {"ui_coin", 0.5, 1, -27, false, Coin},
+        {"ui_task", 0.45, 1, -27, true, Spark},          {"ui_window_s", 0.7, 1, -28, false, BubbleSwell},
+        {"token_single1", 0.28, 1, -25, true, UsualPop}, {"token_single2", 0.28, 1, -25, true, HigherPop},
+        {"token_single3", 0.28, 1, -25, true, LowerPop}, {"token_group", 0.95, 0.5, -22, false, Chime},
+        {"bonus_exp", 1.15, 0.6, -22, true, Boom},       {"bonus_prism", 2.5, 1, -23, false, Shimmer},
+        {"bonus_trident", 0.75, 1, -22, false, Trident}, {"break_dirt", 0.45, 0.5, -28, false, Sand},
+        {"break_box", 0.4, 1, -25, true, Wood},          {"break_chain", 0.45, 1, -26, true, Chain},
+        {"break_jelly", 0.38, 1, -25, false, Jelly},     {"break_stone", 0.5, 1, -24, true, Stone},
+        {"break_weed", 0.42, 1, -26, true, Weed},
     };
     return effects;
 }
 
+// A dozen sounds can start in one frame, with their first strokes all up. Half of them are turned upside
+// down, which nobody hears, so that the strokes cancel out instead of adding up.
 Clip MakeEffect(const Effect& effect) {
     Clip clip = effect.make();
     clip.Add(Echo(clip, kGrotto), 0, 0.16);
     clip.HighPass(40);
     for (int i = 0; i < 2; ++i) clip.LowPass(kBrightness);
     clip.SetSeconds(effect.seconds);
-    clip.FadeOut(effect.seconds * 0.4);
+    clip.FadeOut(std::min(effect.seconds * 0.4, 0.4));
     SetLoudestMoment(clip, effect.loudness);
-    clip.SoftLimit(0.5);  // several may start together
+    clip.SoftLimit(0.18);
+    clip.Scale((effect.isTurned ? -1 : 1) / effect.volume);
     return clip;
 }

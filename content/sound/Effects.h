@@ -9,7 +9,9 @@
 struct Effect {
     const char* file;  // in the folder sound/
     double seconds;
-    double loudness;  // dB, of its loudest moment; the music lies at -18
+    double volume;    // that the game plays it at; the softest, where that varies
+    double loudness;  // dB, of its loudest moment at that volume; the music lies at -20
+    bool isTurned;    // upside down, see MakeEffect
     Clip (*make)();
 };
 const std::vector<Effect>& Effects();

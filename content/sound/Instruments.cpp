@@ -8,7 +8,10 @@
 #include <memory>
 #include <mutex>
 #include <numbers>
+#include <set>
 #include <stdexcept>
+
+#include "sound/synth/Loudness.h"
 
 namespace {
 
@@ -23,9 +26,18 @@ const std::map<std::string, int> kPrograms = {
     {"warm_pad", 89},      {"kalimba", 108},      {"steel_drum", 114},
 };
 
+// Things without notes, each a key of the drum kit.
+const std::map<std::string, int> kDrums = {
+    {"tambourine", 54}, {"cabasa", 69}, {"woodblock", 76},
+    {"triangle", 81},   {"shaker", 82}, {"bell_tree", 84},
+};
+
 constexpr double kRest = 4;  // seconds for the last notes
 
 // --- Soundfont
+
+// A synthesizer has one volume for each channel, so every key gets a channel of its own.
+constexpr int kKeys = 128;
 
 struct Fluid {
     std::unique_ptr<fluid_settings_t, void (*)(fluid_settings_t*)> settings{new_fluid_settings(),
@@ -41,6 +53,7 @@ void StartFluid(Fluid& fluid) {
     fluid_settings_t* settings = fluid.settings.get();
     fluid_settings_setnum(settings, "synth.sample-rate", kSampleRate);
     fluid_settings_setnum(settings, "synth.gain", 0.4);
+    fluid_settings_setint(settings, "synth.midi-channels", kKeys);
     fluid_settings_setint(settings, "synth.reverb.active", 0);  // all parts share our own room
     fluid_settings_setint(settings, "synth.dynamic-sample-loading", 1);
     fluid.synth.reset(new_fluid_synth(settings));
@@ -55,7 +68,7 @@ struct Event {
         value;  // a key and how hard it is struck, where 0 lets it go; or a control of the synthesizer
 };
 
-constexpr int kVibrato = 1, kPan = 10, kExpression = 11, kChorus = 93;
+constexpr int kVibrato = 1, kVolume = 7, kPan = 10, kExpression = 11, kChorus = 93;
 
 // A player of a wind instrument lets long notes swell and sink, and they begin to tremble after a while.
 void AddBreath(std::vector<Event>& events, const Note& note) {
@@ -68,11 +81,15 @@ void AddBreath(std::vector<Event>& events, const Note& note) {
     }
 }
 
+int Strike(double strength) {
+    return std::max(1, int(strength * 127));
+}
+
 std::vector<Event> Events(const Part& part) {
     std::vector<Event> events;
     for (const Note& note : part.notes) {
         if (part.Option("breath", 0) > 0) AddBreath(events, note);
-        events.push_back({note.start, Event::kKey, note.key, std::max(1, int(note.strength * 127))});
+        events.push_back({note.start, Event::kKey, note.key, Strike(note.strength)});
         events.push_back({note.start + note.length, Event::kKey, note.key, 0});
     }
     std::stable_sort(events.begin(), events.end(),
@@ -80,15 +97,42 @@ std::vector<Event> Events(const Part& part) {
     return events;
 }
 
-Clip PlaySoundfont(const Part& part, int program, double seconds) {
+// The same touch is up to 12 dB louder on one key than on another. All are brought down to the softest.
+void EvenKeys(fluid_synth_t* synth, const std::set<int>& keys, double touch) {
+    std::map<int, double> loudness;
+    for (int key : keys) {
+        Clip tone(0.5);
+        fluid_synth_noteon(synth, key, key, Strike(touch));
+        fluid_synth_write_float(synth, int(tone.left.size()), tone.left.data(), 0, 1, tone.right.data(), 0,
+                                1);
+        fluid_synth_all_sounds_off(synth, key);
+        loudness[key] = LoudestMoment(tone);
+    }
+    double softest = 0;
+    for (const auto& [key, dB] : loudness) softest = std::min(softest, dB);
+    for (const auto& [key, dB] : loudness)
+        fluid_synth_cc(synth, key, kVolume, int(std::lround(127 * std::pow(10, (softest - dB) / 40))));
+}
+
+Clip PlaySoundfont(const Part& part, int channelType, int program, double seconds) {
     Fluid fluid;
     StartFluid(fluid);
     fluid_synth_t* synth = fluid.synth.get();
-    fluid_synth_program_change(synth, 0, program);
+    std::set<int> keys;
+    for (const Note& note : part.notes) keys.insert(note.key);
+    const auto control = [&](int number, int value) {
+        for (int key : keys) fluid_synth_cc(synth, key, number, value);
+    };
+    for (int key : keys) {
+        fluid_synth_set_channel_type(synth, key, channelType);
+        fluid_synth_program_change(synth, key, program);
+    }
     fluid_synth_set_interp_method(synth, -1, FLUID_INTERP_7THORDER);
     constexpr int kMiddle = 64;
-    fluid_synth_cc(synth, 0, kPan, kMiddle + int(part.Option("pan", 0) * 63));
-    fluid_synth_cc(synth, 0, kChorus, int(part.Option("chorus", 0) * 127));
+    control(kVolume, 127);
+    control(kPan, kMiddle + int(part.Option("pan", 0) * 63));
+    control(kChorus, int(part.Option("chorus", 0) * 127));
+    EvenKeys(synth, keys, part.Option("touch", kUsualTouch));
 
     Clip clip(seconds);
     size_t at = 0;
@@ -102,11 +146,11 @@ Clip PlaySoundfont(const Part& part, int program, double seconds) {
     for (const Event& event : Events(part)) {
         playTo(event.time);
         if (event.kind == Event::kControl)
-            fluid_synth_cc(synth, 0, event.number, event.value);
+            control(event.number, event.value);
         else if (event.value > 0)
-            fluid_synth_noteon(synth, 0, event.number, event.value);
+            fluid_synth_noteon(synth, event.number, event.number, event.value);
         else
-            fluid_synth_noteoff(synth, 0, event.number);
+            fluid_synth_noteoff(synth, event.number, event.number);
     }
     playTo(seconds);
     return clip;
@@ -156,7 +200,12 @@ Clip PlayPad(const Part& part, double seconds) {
 
 Clip PlayPart(const Part& part, double seconds) {
     if (part.instrument == "pad") return PlayPad(part, seconds + kRest);
+    if (const auto drum = kDrums.find(part.instrument); drum != kDrums.end()) {
+        Part struck = part;
+        for (Note& note : struck.notes) note.key = drum->second;
+        return PlaySoundfont(struck, CHANNEL_TYPE_DRUM, 0, seconds + kRest);
+    }
     const auto program = kPrograms.find(part.instrument);
     if (program == kPrograms.end()) throw std::runtime_error("there is no instrument " + part.instrument);
-    return PlaySoundfont(part, program->second, seconds + kRest);
+    return PlaySoundfont(part, CHANNEL_TYPE_MELODIC, program->second, seconds + kRest);
 }

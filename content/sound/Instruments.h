@@ -4,7 +4,7 @@
 #include "sound/Score.h"
 #include "sound/synth/Clip.h"
 
-constexpr const char* kSoundfont = "/usr/share/sounds/sf2/TimGM6mb.sf2";
+constexpr const char* kSoundfont = "/usr/share/sounds/sf3/MuseScore_General_Lite.sf3";
 
 // As long as the part, with some seconds for the last notes to die away.
 Clip PlayPart(const Part& part, double seconds);

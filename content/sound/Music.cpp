@@ -41,6 +41,18 @@ Clip Water(double seconds) {
     return rush;
 }
 
+// Waves that run up a beach far above: each swells, breaks and trickles away.
+Clip Surf(double seconds) {
+    Random random(21);
+    Clip surf(seconds);
+    for (double time = 0; time < seconds; time += 4 + 3 * random.Next()) {
+        const double size = 0.5 + 0.5 * random.Next(), pan = random.Next() - 0.5;
+        surf.Add(Noise(random, 2.5, 9, {3500, 6000, 0.7}), time, size, pan);
+    }
+    surf.SetSeconds(seconds);
+    return surf;
+}
+
 }  // namespace
 
 Clip Perform(const Score& score) {
@@ -60,16 +72,20 @@ Clip Perform(const Score& score) {
     piece.Add(Echo(intoRoom, kHall));
 
     const double seconds = score.seconds + option("rest", 1.5);
-    if (const double water = option("water", 0); water < 0) {
-        Clip sea = Water(seconds);
-        SetLoudness(sea, water);
+    const auto addSea = [&](const char* name, Clip (*make)(double seconds)) {
+        const double loudness = option(name, 0);
+        if (loudness >= 0) return;
+        Clip sea = make(seconds);
+        SetLoudness(sea, loudness);
         piece.Add(sea);
-    }
+    };
+    addSea("water", Water);
+    addSea("surf", Surf);
     piece.SetSeconds(seconds);
     piece.HighPass(30);
     piece.FadeIn(option("fade_in", 0.4));
     piece.FadeOut(option("fade_out", 2));
     SetLoudness(piece, option("level", kMusicLoudness));
-    piece.SoftLimit(0.84);
+    piece.SoftLimit(0.55);
     return piece;
 }

@@ -65,6 +65,12 @@ int KeyOfDegree(const Chord& chord, int degree, int low) {
     return LowestAbove(chord.root, low) + steps[(degree - 1) % 7] + 12 * ((degree - 1) / 7);
 }
 
+// A number is a tone of the chord; "x", or "X" when it is struck hard, is for instruments without notes.
+int KeyOf(const std::string& tone, const Chord& chord, int low) {
+    if (tone == "x" || tone == "X") return low;
+    return std::isdigit(tone[0]) ? KeyOfDegree(chord, TextToInt(tone), low) : Key(tone);
+}
+
 struct Section {
     double tempo = 0;                                 // 0: that of the piece
     std::map<std::string, std::vector<Words>> lines;  // for each part, and for "chords", its bars
@@ -194,17 +200,15 @@ private:
             held[part.name].clear();
             if (bar[i] == ".") continue;
             const Chord chord = ReadChord(chords[i * chords.size() / bar.size()]);
-            const double accent = i == 0 ? 0.07 : i * 2 == bar.size() ? 0.03 : 0;
+            const double accent = bar[i] == "X" ? 0.2 : i == 0 ? 0.07 : i * 2 == bar.size() ? 0.03 : 0;
             const double swell = 0.08 * std::sin(phrase * std::numbers::pi);  // to the middle of the phrase
             std::istringstream tones(bar[i]);
             for (std::string tone; std::getline(tones, tone, '+');) {
-                const int key = std::isdigit(tone[0])
-                                    ? KeyOfDegree(chord, TextToInt(tone), int(part.Option("low", 36)))
-                                    : Key(tone);
+                const int key = KeyOf(tone, chord, int(part.Option("low", 36)));
                 const double roll = part.Option("roll", 0) * double(held[part.name].size());
                 held[part.name].push_back(part.notes.size());
                 part.notes.push_back({start + step * double(i) + roll, step - roll, key,
-                                      part.Option("touch", 0.6) + accent + swell});
+                                      part.Option("touch", kUsualTouch) + accent + swell});
             }
         }
     }

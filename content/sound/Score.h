@@ -11,6 +11,8 @@ struct Note {
     double strength;       // 0 to 1
 };
 
+constexpr double kUsualTouch = 0.6;  // how hard keys are struck when the option "touch" doesn't tell
+
 struct Part {
     std::string name;
     std::string instrument;

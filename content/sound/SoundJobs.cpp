@@ -7,9 +7,6 @@
 
 namespace {
 
-const char* const kScores[] = {"music_calm_1",  "music_calm_2",  "music_calm_3", "music_level_1",
-                               "music_level_2", "music_level_3", "coralvina_win"};
-
 void AddEffect(ContentBuilder& builder, const Effect& effect) {
     const std::string file = "sound/" + std::string(effect.file) + ".mp3";
     builder.Add({{file}, {"sound/synth", "sound/Effects.cpp"}, [&effect, file](const ContentPaths& paths) {
@@ -30,7 +27,8 @@ void AddScore(ContentBuilder& builder, const std::string& name) {
 
 }  // namespace
 
-void AddSounds(ContentBuilder& builder) {
-    for (const char* score : kScores) AddScore(builder, score);  // first, because they take longest
+void AddSounds(ContentBuilder& builder, const std::filesystem::path& content) {
+    // Music first, because it takes longest
+    for (const std::string& score : TextFiles(content / "sound/scores")) AddScore(builder, score);
     for (const Effect& effect : Effects()) AddEffect(builder, effect);
 }

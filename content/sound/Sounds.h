@@ -3,4 +3,4 @@
 
 #include "Builder.h"
 
-void AddSounds(ContentBuilder& builder);
+void AddSounds(ContentBuilder& builder, const std::filesystem::path& content);

@@ -6,6 +6,7 @@
 #include <cmath>
 #include <filesystem>
 
+#include "Files.h"
 #include "SourceDir.h"
 #include "platform/AudioSdl.h"
 #include "sound/Effects.h"
@@ -70,8 +71,8 @@ TEST_F(BuiltSoundTest, EffectsStartAtOnceAndEndInSilence) {
 }
 
 TEST_F(BuiltSoundTest, MusicIsEquallyLoudAndStartsOverUnheard) {
-    for (const char* name : {"music_calm_1", "music_calm_2", "music_calm_3", "music_level_1", "music_level_2",
-                             "music_level_3"}) {
+    for (const std::string& name : TextFiles(SourceDir() / "content/sound/scores")) {
+        if (!name.starts_with("music")) continue;
         SCOPED_TRACE(name);
         const Clip clip = Decode(name);
         ASSERT_GT(clip.Seconds(), 60);

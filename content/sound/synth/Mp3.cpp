@@ -11,7 +11,8 @@ std::string EncodeMp3(const Clip& clip) {
     lame_set_in_samplerate(lame.get(), kSampleRate);
     lame_set_num_channels(lame.get(), 2);
     lame_set_VBR(lame.get(), vbr_mtrh);
-    lame_set_VBR_quality(lame.get(), 4);  // near 130 kilobits a second
+    lame_set_VBR_quality(lame.get(), 5);  // near 120 kilobits a second
+    lame_set_lowpassfreq(lame.get(), 15000);
     lame_set_bWriteVbrTag(lame.get(), 1);
     if (lame_init_params(lame.get()) < 0) throw std::runtime_error("the MP3 encoder doesn't start");
 
