@@ -18,9 +18,9 @@ struct Wave {
 };
 
 const Wave kWaves[] = {
-    {3, 2, 1.0f, 0.3f, 1},    {-2, 3, 1.0f, 2.1f, 1},   {5, -3, 0.8f, 4.4f, -1},  {2, 6, 0.62f, 1.2f, 1},
-    {6, 2, 0.62f, 5.3f, 1},   {-6, 5, 0.5f, 3.7f, 1},   {3, -8, 0.45f, 0.9f, -1}, {8, 5, 0.4f, 2.6f, 1},
-    {-10, 2, 0.34f, 5.9f, 1}, {2, 10, 0.34f, 3.1f, -1}, {8, -8, 0.28f, 1.7f, 1},  {-5, -11, 0.24f, 4.9f, 1},
+    {4, 3, 1.0f, 0.3f, 1},    {-3, 5, 1.0f, 2.1f, 1},   {8, -4, 0.8f, 4.4f, -1},   {3, 9, 0.62f, 1.2f, 1},
+    {9, 4, 0.62f, 5.3f, 1},   {-9, 7, 0.5f, 3.7f, 1},   {5, -12, 0.45f, 0.9f, -1}, {12, 7, 0.4f, 2.6f, 1},
+    {-15, 3, 0.34f, 5.9f, 1}, {3, 15, 0.34f, 3.1f, -1}, {12, -12, 0.28f, 1.7f, 1}, {-7, -16, 0.24f, 4.9f, 1},
 };
 
 struct Push {
@@ -31,7 +31,7 @@ struct Push {
 std::vector<Push> Refraction(int frame) {
     std::vector<Push> pushes(size_t(kSide) * kSide);
     constexpr float kTurn = 2 * std::numbers::pi_v<float>;
-    constexpr float kDepth = 0.66f;
+    constexpr float kDepth = 0.3f;
     for (const Wave& wave : kWaves)
         for (int y = 0; y < kSide; ++y)
             for (int x = 0; x < kSide; ++x) {

@@ -2,9 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
-#include "base/Random.h"
+#include "art/Growing.h"
 
 const Clay kRedCoral{0x9A0A2E, 0xF0384E, 0xFFB49A, 0.45f};
 const Clay kPinkCoral{0xA82A7A, 0xFF78B4, 0xFFDCE8, 0.45f};
@@ -17,20 +16,6 @@ const Clay kReefRock{0x2E3A6A, 0x6A7CA8, 0xB8CCE0, 0.08f};
 const Clay kMarble{0x4A7490, 0xB4D0D8, 0xF4FFF8, 0.12f};
 
 namespace {
-
-class Dice {
-public:
-    explicit Dice(int seed) : random(uint64_t(seed) * 7919 + 17) {}
-    float Between(float low, float high) { return low + (high - low) * float(random.Next()); }
-
-private:
-    Random random;
-};
-
-Point Along(const Point& from, float degrees, float length) {  // 0 is up, clockwise
-    const float angle = degrees * std::numbers::pi_v<float> / 180;
-    return {from.x + std::sin(angle) * length, from.y - std::cos(angle) * length};
-}
 
 // ---- Things that branch
 

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "art/Growing.h"
+
 static Color Grey(float light) {
     return {light, light, light};
 }
@@ -27,6 +29,7 @@ Color Sea::Haze(float x, float y) const {
 Sea& Sea::Water(float sunX) {
     sun = sunX;
     const float width = picture.Width(), height = picture.Height();
+    const float seen = Smooth(0.15f, 0.6f, colors.light.r);  // not from the deep
     picture.Fill(Paint([=, this](float x, float y) {
         const Color color = Haze(x, y + 26 * (Noise(x, y * 1.6f, 420, 3, 4) - 0.5f));
         if (y > height * 0.2f) return color;
@@ -35,16 +38,9 @@ Sea& Sea::Water(float sunX) {
         const float across = (x / width - sunX) * away * 0.8f;
         const float bend = Noise(across * 60 + 5000, away * 90, 70, 2, 11);
         const float wave = std::pow(0.5f + 0.5f * std::sin(away * 3.2f + bend * 11 + across * 2), 3.f);
-        return Mix(color, Color(0xFFFFFF), wave * Smooth(0.15f, 0, y / height) * 0.5f * colors.light.r);
+        return Mix(color, Color(0xFFFFFF), wave * Smooth(0.15f, 0, y / height) * 0.45f * seen);
     }));
     return *this;
-}
-
-// A line of chance, drawn once and not for every pixel that follows it.
-static std::vector<float> NoiseLine(int count, float step, float size, int octaves, int seed) {
-    std::vector<float> line(count);
-    for (int i = 0; i < count; ++i) line[i] = Noise(i * step + 500, 0, size, octaves, seed);
-    return line;
 }
 
 Sea& Sea::Rays(int seed, float strength) {
@@ -142,7 +138,7 @@ Sea& Sea::Stand(const Picture& thing, float x, float y, float distance, bool isM
     }));
     picture.Put(shadow, x, y - sink * 0.3f, shadow.Width());
     picture.Put(far, x, y - height / 2, width);
-    lit.Put(far.Tint(Grey(0.75f * (1 - distance)), 1), x, y - height / 2, width);
+    lit.Put(far.Tint(Grey(0.7f * (1 - distance) * (1 - distance)), 1), x, y - height / 2, width);
     if (y < floorTop) return *this;
     // A little sand has gathered in front of its foot.
     Picture drift(wide, sink * 3, 1);
@@ -156,16 +152,27 @@ Sea& Sea::Stand(const Picture& thing, float x, float y, float distance, bool isM
     return *this;
 }
 
-Sea& Sea::Garden(const std::vector<Plant>& plants, float fromX, float toX, float y, float distance, int count,
-                 int seed) {
-    for (int i = 0; i < count; ++i) {
-        const auto chance = [=](int k) { return Noise(i * 37.f + k * 911, seed * 11.f, 1, 1, seed + k); };
-        const Plant& plant = plants[size_t(chance(0) * 0.999f * plants.size())];
-        // Places are spread evenly, in an order that mixes left and right; later ones stand in front.
-        const float place = std::fmod(i * 0.618f + seed * 0.37f, 1.f), near = float(i) / count;
-        Stand(plant.grow(Grown(plant.size * (0.75f + 0.5f * chance(1)), seed * 100 + i), *plant.clay),
-              std::lerp(fromX, toX, place), y + plant.size * 0.1f * near, distance * (1.08f - 0.16f * near),
-              chance(2) < 0.5f);
+Sea& Sea::Hang(const Picture& thing, float x, float y, float distance) {
+    Picture far = thing;
+    far.Tint(Haze(x, y + thing.Height() * 0.4f), distance);
+    picture.Put(far, x, y + thing.Height() / 2, thing.Width(), 180);
+    return *this;
+}
+
+Sea& Sea::Garden(const std::vector<Plant>& plants, const Point& from, const Point& to, float distance,
+                 int count, int seed) {
+    const auto chance = [=](int i, int k) { return Noise(i * 37.f + k * 911, seed * 11.f, 1, 1, seed + k); };
+    // Spread evenly, in an order that mixes both ends; what stands lower is nearer.
+    std::vector<std::pair<float, int>> order;
+    const auto place = [&](int i) { return std::fmod(i * 0.618f + seed * 0.37f, 1.f); };
+    for (int i = 0; i < count; ++i)
+        order.emplace_back(std::lerp(from.y, to.y, place(i)) + 26.f * i / count, i);
+    std::sort(order.begin(), order.end());
+    for (const auto& [y, i] : order) {
+        const Plant& plant = plants[size_t(chance(i, 0) * 0.999f * plants.size())];
+        Stand(plant.grow(Grown(plant.size * (0.55f + 0.8f * chance(i, 1)), seed * 100 + i), *plant.clay),
+              std::lerp(from.x, to.x, place(i)), y, distance * (1.08f - 0.16f * i / count),
+              chance(i, 2) < 0.5f);
     }
     return *this;
 }

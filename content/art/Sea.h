@@ -38,15 +38,16 @@ public:
 
     // Ground
     Sea& Hills(float height, float distance, int seed, float open = 0);  // `open` lowers them in the middle
-    Sea& Cliffs(float reach, float distance, int seed);  // walls on both sides, about `reach` wide
-    Sea& Ceiling(float reach, float distance, int seed, float open = 0.5f);    // with spikes hanging down
+    Sea& Cave(float wide, float high, float distance, int seed);  // rock around an opening under the sun
     Sea& Stone(const Mask& body, float distance, int seed, float size = 120);  // of blocks about this large
     Sea& Floor(float top, const Color& sand, int seed = 1, float ripples = 1);
 
     // Things. The foot of each is at x, y.
     Sea& Stand(const Picture& thing, float x, float y, float distance, bool isMirrored = false);
-    Sea& Garden(const std::vector<Plant>& plants, float fromX, float toX, float y, float distance, int count,
-                int seed);
+    Sea& Hang(const Picture& thing, float x, float y, float distance);  // from above, upside down
+    // Many, between two points of the ground: `from` and `to` may lie at different heights.
+    Sea& Garden(const std::vector<Plant>& plants, const Point& from, const Point& to, float distance,
+                int count, int seed);
     Growth Grown(float size, int seed) const { return {size, picture.Scale(), seed}; }
 
     Color Haze(float x, float y) const;  // the colour of the water there
@@ -59,7 +60,7 @@ private:
 
     Picture& picture;
     WaterColors colors;
-    Color rock, sand;
+    Color sand;
     float sun = 0.5f, floorTop = 1e6f;
     Picture lit;  // in greys
 };

@@ -1,68 +1,76 @@
 // What people have left on the sea floor.
-#include <cmath>
+#include <cstdio>
+#include <vector>
 
+#include "art/Growing.h"
 #include "art/SeaThings.h"
 
-// Drawn on 1000 x 800: the stern with its castle at the left, the bow at the right, the back broken between
-// them
+namespace {
+
+const Color kMoss = 0x2A8A6A;
+
+// One half of a ship, drawn on 1000 x 800 where it stood before it broke
+struct HalfShip {
+    float lean;  // about its keel, in degrees
+    const char *hull, *rail, *sail;
+    Shape spars, ropes, ports, lids;
+};
+
+std::vector<HalfShip> BrokenShip() {
+    Shape sternPorts, bowPorts, lids;
+    for (int i = 0; i < 4; ++i) {
+        const float x = 236 + 74.f * i, y = 512 + 8.f * i;
+        sternPorts = sternPorts + Box(x, y, 36, 32, 4), lids = lids + Box(x - 3, y - 12, 42, 12, 3);
+    }
+    for (int i = 0; i < 3; ++i) sternPorts = sternPorts + Box(76 + 38.f * i, 334, 24, 34, 8);  // the cabin
+    for (int i = 0; i < 3; ++i) bowPorts = bowPorts + Box(690 + 66.f * i, 556 - 10.f * i, 32, 30, 4);
+    return {
+        {-5,
+         "M40 290L190 300L196 400Q330 452 520 446L548 470L520 520L556 560L530 610L560 660L540 900H190Q84 700 "
+         "40 290Z",
+         "M34 290L190 300M190 402Q330 456 522 450",
+         "M206 196L408 178Q418 240 396 300L372 268L350 306L318 262L296 312L262 274L232 310Q222 250 206 196Z",
+         Line({{330, 560}, {300, 40}}, 20) + Line({{190, 190}, {425, 168}}, 12) +
+             Line({{228, 330}, {420, 316}}, 11),
+         Line({{302, 50}, {72, 470}}, 3) + Line({{302, 50}, {540, 560}}, 3), sternPorts, lids},
+        {6,
+         "M612 520L640 490Q790 500 940 430Q930 640 838 900H600L622 720L588 680L616 630L590 580Z",
+         "M634 494Q790 504 946 432",
+         "M654 276L826 306Q830 360 806 402L780 366L752 400L726 348L690 384Q664 330 654 276Z",
+         Line({{672, 600}, {742, 150}}, 18) + Line({{640, 268}, {838, 302}}, 11) +
+             Line({{905, 500}, {998, 388}}, 13),
+         Line({{741, 156}, {955, 470}}, 3) + Line({{741, 156}, {610, 590}}, 3),
+         bowPorts,
+         {}}};
+}
+
+}  // namespace
+
 Picture Wreck(const Growth& growth, const Clay& clay) {
-    constexpr float kHeight = 0.8f;
     const float s = growth.size, unit = s / 1000;
-    Picture p(s, s * kHeight, growth.scale);
-    const auto scaled = [unit](const Shape& shape) { return shape.Scaled(unit, unit, 0, 0); };
-    const Clay rope{clay.shade, Mix(clay.shade, clay.base, 0.6f), clay.base, 0};
+    Picture p(s, s * 0.8f, growth.scale);
     const Clay sail{Mix(clay.shade, Color(0x7A96A0), 0.5f), 0xA8BCB8, 0xE4ECDC, 0};
-
-    // Masts with their yards, ropes and what is left of the sails
-    p.Inflate(scaled(Line({{330, 560}, {300, 40}}, 20) + Line({{190, 190}, {425, 168}}, 12) +
-                     Line({{228, 330}, {420, 316}}, 11) + Line({{672, 600}, {742, 150}}, 18) +
-                     Line({{640, 268}, {838, 302}}, 11) + Line({{905, 500}, {998, 388}}, 13)),
-              clay);
-    p.Fill(scaled(Line({{302, 50}, {72, 470}}, 3) + Line({{302, 50}, {540, 560}}, 3) +
-                  Line({{741, 156}, {955, 470}}, 3) + Line({{741, 156}, {610, 590}}, 3)),
-           rope.base);
-    p.Inflate(
-        scaled(Path("M206 196L408 178Q418 240 396 300L372 268L350 306L318 262L296 312L262 274L232 310Q222 "
-                    "250 206 196Z") +
-               Path("M654 276L826 306Q830 360 806 402L780 366L752 400L726 348L690 384Q664 330 654 276Z")),
-        sail);
-
-    const Shape stern =
-        scaled(Path("M40 290L190 300L196 400Q330 452 520 446L548 470L520 520L556 560L530 610L560 660"
-                    "L540 820H170Q84 700 40 290Z"));
-    const Shape bow =
-        scaled(Path("M612 520L640 490Q790 500 940 430Q930 640 838 820H600L622 720L588 680L616 630L590 580Z"));
-    Picture hull = p.Layer();
-    hull.Inflate(stern + bow, clay);
-    // Planks follow the bend of the hull.
-    Shape seams, frames;
-    for (int i = 0; i < 9; ++i) {
+    Shape planks;  // they follow the bend of the hull
+    for (int i = 0; i < 12; ++i) {
         const float y = 430 + 42.f * i;
         char d[160];
         std::snprintf(d, sizeof d, "M40 %.0fQ320 %.0f 560 %.0fT960 %.0f", y - 50, y + 44, y + 30, y - 40);
-        seams = seams + Curve(d, 5);
+        planks = planks + Curve(d, 5);
     }
-    for (int i = 0; i < 4; ++i) frames = frames + Line({{60, 322 + 24.f * i}, {192, 330 + 22.f * i}}, 4);
-    hull.Over(scaled(seams + frames), clay.shade.Alpha(0.6f));
-    // Gun ports, the windows of the cabin, and the rail
-    Shape ports, lids;
-    for (int i = 0; i < 4; ++i) {
-        const float x = 236 + 74.f * i, y = 512 + 8.f * i;
-        ports = ports + Box(x, y, 36, 32, 4), lids = lids + Box(x - 3, y - 12, 42, 12, 3);
+    for (const HalfShip& half : BrokenShip()) {
+        const auto leaning = [&](const Shape& shape) {
+            return shape.Turned(half.lean, 500, 760).Scaled(unit, unit, 0, 0);
+        };
+        p.Inflate(leaning(half.spars), clay).Fill(leaning(half.ropes), Mix(clay.shade, clay.base, 0.6f));
+        p.Inflate(leaning(Path(half.sail)), sail);
+        Picture hull = p.Layer();
+        hull.Inflate(leaning(Path(half.hull)), clay).Over(leaning(planks), clay.shade.Alpha(0.6f));
+        hull.Over(leaning(half.ports), Mix(clay.shade, Color(0x020A1E), 0.7f));
+        hull.Inflate(leaning(half.lids + Curve(half.rail, 14)), clay);
+        Weather(hull, kMoss, clay.light, s * 0.11f, growth.seed);
+        p.Put(hull.Outline(clay.shade.Alpha(0.7f), s * 0.002f));
     }
-    for (int i = 0; i < 3; ++i) ports = ports + Box(76 + 38.f * i, 334, 24, 34, 8);
-    for (int i = 0; i < 3; ++i) ports = ports + Box(690 + 66.f * i, 556 - 10.f * i, 32, 30, 4);
-    hull.Over(scaled(ports), Mix(clay.shade, Color(0x020A1E), 0.7f));
-    hull.Inflate(scaled(lids + Line({{34, 290}, {196, 300}}, 16) + Curve("M190 402Q330 456 522 450", 14) +
-                        Curve("M634 494Q790 504 946 432", 14)),
-                 {clay.shade, clay.base, clay.light, clay.gloss});
-    const float x0 = growth.seed * 91.f;
-    hull.Over(hull.Alpha(), Paint([=](float x, float y) {
-                  const float grain = Noise(x0 + x, y * 2, s * 0.11f, 4, 5);
-                  return grain < 0.5f ? Color(0x2A8A6A, (0.5f - grain) * 1.9f)
-                                      : clay.light.Alpha((grain - 0.5f) * 0.7f);
-              }));
-    return p.Put(hull.Outline(clay.shade.Alpha(0.7f), s * 0.002f));
+    return p;
 }
 
 // Drawn on 1000 x 500
@@ -92,11 +100,6 @@ Picture Temple(const Growth& growth, const Clay& clay) {
     p.Inflate(scaled(Circle(478, 98, 27)), clay);
     for (int i = 0; i < 3; ++i)
         p.Inflate(scaled(Box(120 - 42.f * i, 440 + 20.f * i, 760 + 84.f * i, 24, 4)), clay);
-    const float x0 = growth.seed * 57.f;
-    p.Over(p.Alpha(), Paint([=](float x, float y) {
-               const float grain = Noise(x0 + x, y, s * 0.07f, 4, 5);
-               return grain < 0.5f ? Color(0x2A8A6A, (0.5f - grain) * 2)
-                                   : clay.light.Alpha((grain - 0.5f) * 0.9f);
-           }));
+    Weather(p, kMoss, clay.light, s * 0.07f, growth.seed);
     return p;
 }

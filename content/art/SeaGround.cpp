@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "art/Growing.h"
 #include "art/Sea.h"
 
 namespace {
@@ -13,7 +14,8 @@ struct Block {
     float crack;  // 0 in the gap between two blocks, 1 on their faces
 };
 
-// Stone breaks into blocks around scattered middles; each is a little round, and lit from above.
+// Stone breaks into blocks around scattered middles. Each is nearly flat; its tilt tells how much light it
+// gets.
 Block FindBlock(float x, float y, float size, int seed) {
     const float warpedX = x / size + 1.1f * Noise(x, y, size * 1.6f, 3, seed),
                 warpedY = y / size * 1.25f + 1.1f * Noise(x + 700, y, size * 1.6f, 3, seed + 1);
@@ -30,14 +32,8 @@ Block FindBlock(float x, float y, float size, int seed) {
         else
             second = std::min(second, distance);
     }
-    return {std::clamp(dy * 1.3f + dx * 0.35f + tilt * 0.9f, -1.f, 1.f),
-            Smooth(0, 0.16f, std::sqrt(second) - std::sqrt(nearest))};
-}
-
-std::vector<float> NoiseLine(int count, float step, float size, int octaves, int seed) {
-    std::vector<float> line(count);
-    for (int i = 0; i < count; ++i) line[i] = Noise(i * step + 500, 0, size, octaves, seed);
-    return line;
+    return {std::clamp(dy * 0.5f + dx * 0.15f + tilt * 1.5f, -1.f, 1.f),
+            Smooth(0, 0.09f, std::sqrt(second) - std::sqrt(nearest))};
 }
 
 }  // namespace
@@ -51,8 +47,8 @@ Sea& Sea::Stone(const Mask& body, float distance, int seed, float size) {
                      const Block large = FindBlock(x, y, size, seed),
                                  small = FindBlock(x, y, size * 0.36f, seed + 9);
                      const float light =
-                         0.42f + 0.34f * large.light + 0.16f * small.light + 0.16f * (0.5f - y / height);
-                     const float crack = (0.35f + 0.65f * large.crack) * (0.75f + 0.25f * small.crack);
+                         0.44f + 0.3f * large.light + 0.13f * small.light + 0.26f * (0.5f - y / height);
+                     const float crack = (0.6f + 0.4f * large.crack) * (0.86f + 0.14f * small.crack);
                      const float shine = std::clamp(light * crack, 0.f, 1.f);
                      const Color stone =
                          shine < 0.5f ? Mix(dark, middle, shine * 2) : Mix(middle, bright, shine * 2 - 1);
@@ -80,40 +76,14 @@ Sea& Sea::Hills(float height, float distance, int seed, float open) {
     return *this;
 }
 
-Sea& Sea::Cliffs(float reach, float distance, int seed) {
-    const float width = picture.Width(), height = picture.Height(), scale = picture.Scale();
-    const int rows = int(height * scale) + 1;
-    const std::vector<float> left = NoiseLine(rows, 1 / scale, height * 0.3f, 6, seed),
-                             right = NoiseLine(rows, 1 / scale, height * 0.3f, 6, seed + 1);
-    const Mask walls = picture.Of(Paint([&](float x, float y) {
-        const int row = int(y * scale);
-        const float fromSide = std::min(x, width - x), edge = (x < width / 2 ? left : right)[row];
-        // Overhanging at the top, and spreading out towards the floor
-        const float lean = 0.7f + 0.75f * std::abs(y / height - 0.4f);
-        return Color(1, 1, 1, Smooth(-1, 1, reach * lean * (0.3f + 1.4f * edge) - fromSide));
+Sea& Sea::Cave(float wide, float high, float distance, int seed) {
+    const float middle = picture.Width() * sun, centre = picture.Height() * 0.48f;
+    const Mask walls = picture.Of(Paint([=](float x, float y) {
+        const float dx = (x - middle) / wide, dy = (y - centre) / high, away = std::hypot(dx, dy) + 1e-3f;
+        const float edge = 0.72f + 0.56f * Noise(dx / away * 300 + 900, dy / away * 300 + 900, 150, 5, seed);
+        return Color(1, 1, 1, Smooth(-1.2f, 1.2f, (away - edge) * wide));
     }));
     return Stone(distance > 0.5f ? walls.Soft(distance * 3) : walls, distance, seed, 210 - 130 * distance);
-}
-
-Sea& Sea::Ceiling(float reach, float distance, int seed, float open) {
-    const float width = picture.Width(), scale = picture.Scale();
-    std::vector<float> lows = NoiseLine(int(width * scale) + 1, 1 / scale, width * 0.14f, 6, seed);
-    constexpr int kSpikes = 26;
-    const std::vector<float> lengths = NoiseLine(kSpikes, 10, 1, 1, seed + 1),
-                             places = NoiseLine(kSpikes, 10, 1, 1, seed + 2);
-    for (size_t i = 0; i < lows.size(); ++i) {
-        const float x = i / scale, aside = std::abs(x / width - sun) * 2;
-        float low = 0.2f + 0.8f * lows[i];
-        for (int k = 0; k < kSpikes; ++k) {
-            const float off =
-                std::abs(x - width * (k + places[k]) / kSpikes) / (width * 0.016f * (0.6f + lengths[k]));
-            if (off < 1) low += 0.75f * lengths[k] * std::pow(1 - off, 1.6f);
-        }
-        lows[i] = reach * low * (1 - open * Smooth(0.75f, 0.1f, aside)) - reach * 0.25f * open;
-    }
-    const Mask roof = picture.Of(
-        Paint([&](float x, float y) { return Color(1, 1, 1, Smooth(1, -1, y - lows[int(x * scale)])); }));
-    return Stone(distance > 0.5f ? roof.Soft(distance * 3) : roof, distance, seed, 200 - 120 * distance);
 }
 
 // The sand in flat light; far away it takes on the colour of the water.

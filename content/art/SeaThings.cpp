@@ -2,25 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
-#include "base/Random.h"
+#include "art/Growing.h"
 
 namespace {
-
-class Dice {
-public:
-    explicit Dice(int seed) : random(uint64_t(seed) * 7919 + 17) {}
-    float Between(float low, float high) { return low + (high - low) * float(random.Next()); }
-
-private:
-    Random random;
-};
-
-Point Along(const Point& from, float degrees, float length) {  // 0 is up, clockwise
-    const float angle = degrees * std::numbers::pi_v<float> / 180;
-    return {from.x + std::sin(angle) * length, from.y - std::cos(angle) * length};
-}
 
 // A line that gets thinner towards its end.
 Shape Taper(const std::vector<Point>& line, float width, float endWidth) {
@@ -44,16 +29,6 @@ std::vector<Point> Bow(const Point& from, const Point& over, const Point& to, in
                         u * u * from.y + 2 * u * t * over.y + t * t * to.y});
     }
     return line;
-}
-
-// Weather and growth on wood and stone
-void Age(Picture& p, const Clay& clay, const Color& growth, int seed) {
-    const float size = p.Height() * 0.12f, x0 = seed * 91.f;
-    p.Over(p.Alpha(), Paint([=](float x, float y) {
-               const float grain = Noise(x0 + x, y, size, 4, 5);
-               return grain < 0.5f ? growth.Alpha((0.5f - grain) * 2)
-                                   : clay.light.Alpha((grain - 0.5f) * 0.9f);
-           }));
 }
 
 }  // namespace
@@ -156,7 +131,7 @@ Picture MangroveRoots(const Growth& growth, const Clay& clay) {
                            Mix(clay.light, clay.base, far * 0.7f), clay.gloss});
         p.Put(one.Outline(clay.shade.Alpha(0.5f), s * 0.0025f));
     }
-    Age(p, clay, clay.shade.Alpha(0.6f), growth.seed);
+    Weather(p, clay.shade.Alpha(0.6f), clay.light, s * 0.12f, growth.seed);
     return p;
 }
 

@@ -1,5 +1,7 @@
 #include "art/TanksMap.h"
 
+#include <cmath>
+
 #include "art/Sea.h"
 #include "art/SeaThings.h"
 
@@ -19,16 +21,19 @@ Picture MangroveTree(const Growth& growth, const Clay& clay) {
     const float s = growth.size;
     Picture p(s, s * 1.2f, growth.scale);
     p.Put(MangroveRoots({s * 0.8f, growth.scale, growth.seed}, clay), s / 2, s * 0.8f, s * 0.8f);
-    const Clay leaves{0x1A6A3A, 0x5AC85A, 0xE0FF9A, 0.25f};
-    const Point crowns[] = {{0.22f, 0.4f}, {0.8f, 0.42f}, {0.36f, 0.26f}, {0.68f, 0.25f}, {0.5f, 0.38f}};
-    for (const Point& crown : crowns) {
-        Shape tuft;
-        for (int i = 0; i < 9; ++i)
-            tuft = tuft + Ellipse(s * crown.x, s * (crown.y - 0.1f), s * 0.07f, s * 0.1f)
-                              .Turned(i * 40.f, s * crown.x, s * crown.y);
+    const Clay leaves{0x0A4A2A, 0x3AA04A, 0xC8F08A, 0.2f};
+    for (int layer = 0; layer < 4; ++layer) {  // from the shade to the light
+        Shape crown;
+        for (int i = 0; i < 70; ++i) {
+            const float angle = i * 137.5f + layer * 40, away = std::sqrt(i / 70.f) * (1 - layer * 0.1f);
+            const float x = s * (0.5f + 0.42f * away * std::cos(angle * 0.01745f));
+            const float y = s * (0.32f - layer * 0.03f + 0.24f * away * std::sin(angle * 0.01745f));
+            crown = crown + Ellipse(x, y, s * 0.045f, s * 0.02f).Turned(angle, x, y);
+        }
         Picture one = p.Layer();
-        one.Inflate(tuft + Circle(s * crown.x, s * crown.y, s * 0.1f), leaves);
-        p.Put(one.Outline(Color(0x0A4A2A, 0.6f), s * 0.006f));
+        one.Inflate(
+            crown, {leaves.shade, Mix(leaves.shade, leaves.base, 0.25f + 0.25f * layer), leaves.light, 0.2f});
+        p.Put(one.Outline(leaves.shade.Alpha(0.5f), s * 0.004f));
     }
     return p;
 }
@@ -43,15 +48,15 @@ struct Place {
 const Place kPlaces[] = {
     {168,
      790,
-     {FanCoral, &kRedCoral, 330},
+     {BranchCoral, &kRedCoral, 330},
      {{BranchCoral, &kOrangeCoral, 150}, {BrainCoral, &kPinkCoral, 100}}},
-    {408, 400, {GiantKelp, &kWeed, 440}, {{SeaGrass, &kGreenWeed, 120}, {SeaGrass, &kWeed, 110}}},
+    {408, 400, {GiantKelp, &kWeed, 400}, {{SeaGrass, &kGreenWeed, 120}, {SeaGrass, &kWeed, 110}}},
     {648, 820, {MangroveTree, &kRoot, 330}, {{SeaGrass, &kGreenWeed, 120}, {Anemone, &kOrangeCoral, 100}}},
     {888, 372, {Wreck, &kWood, 440}, {{FanCoral, &kPurpleCoral, 120}, {SeaGrass, &kTealWeed, 110}}},
     {1130, 790, {Crystals, &kIce, 390}, {{Crystals, &kIce, 130}, {Crystals, &kIce, 100}}},
     {1370, 410, {Crystals, &kRuby, 390}, {{Crystals, &kAqua, 130}, {Crystals, &kRuby, 100}}},
     {1610, 820, {Temple, &kMarble, 500}, {{SeaGrass, &kTealWeed, 120}, {OldColumn, &kMarble, 190}}},
-    {1850, 380, {Chimney, &kVent, 400}, {{Lanterns, &kLight, 170}, {Lanterns, &kLight, 140}}},
+    {1850, 380, {Chimney, &kVent, 340}, {{Lanterns, &kLight, 170}, {Lanterns, &kLight, 140}}},
 };
 
 void PaintPlace(Sea& sea, const Place& place, int seed) {
