@@ -49,7 +49,7 @@ public:
     explicit SourceHashes(const ContentPaths& paths) : paths(paths) {}
 
     uint64_t Of(const ContentJob& job) {
-        std::string all;
+        std::string all = job.settings;
         for (const std::string& output : job.outputs) all += output + '\n';
         for (const std::string& source : job.sources) all += source + std::to_string(Of(source)) + '\n';
         return Hash(all);

@@ -21,7 +21,8 @@ struct ContentJob {
     // from, the code that draws them included: a change of any of them runs the job again.
     std::vector<std::string> sources;
     std::function<void(const ContentPaths&)>
-        make;  // writes the outputs; throws std::runtime_error when it can't
+        make;                   // writes the outputs; throws std::runtime_error when it can't
+    std::string settings = {};  // what else they depend on, such as a row of a table
 };
 
 class ContentBuilder {

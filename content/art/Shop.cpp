@@ -10,9 +10,9 @@ void PaintShopBackdrop(Picture& p) {
     p.Light(Radial(side * 0.5f, 0, side * 0.75f, {{0, Color(0xFFFFFF, 0.35f)}, {1, Color(0xFFFFFF, 0)}}));
     const Mask sand = p.Of(Paint([side](float x, float y) {
         const float aside = x / side - 0.5f;
-        return Color(1, 1, 1, Smooth(-0.012f, 0.012f, y / side - 0.72f - aside * aside * 0.12f));
+        return Color(1, 1, 1, Smooth(-0.012f, 0.012f, y / side - 0.63f - aside * aside * 0.12f));
     }));
-    p.Fill(sand, Vertical({{side * 0.7f, 0x9CCFC8}, {side * 0.8f, 0xE6D6A2}, {side, 0xFFDF9C}}));
+    p.Fill(sand, Vertical({{side * 0.62f, 0x9CCFC8}, {side * 0.75f, 0xE6D6A2}, {side, 0xFFDF9C}}));
 }
 
 namespace {

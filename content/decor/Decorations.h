@@ -1,13 +1,17 @@
-// The decorations of the tanks: a painter for each name. Their records, sizes included, are in db/decor.tsv.
+// The decorations of the tanks: a painter for each name, in a source for each subject. Their records, sizes
+// included, are in db/decor.tsv.
 #pragma once
 
-#include "art/Picture.h"
+#include <span>
 
-// A painter gets a clear picture as large as the decoration is at the front of the tank, in reference pixels.
-// It stands on the lower edge.
-using DecorPainter = void(Picture&);
+#include "art/Picture.h"
+#include "decor/Sculpture.h"
 
 struct Decoration {
     const char* name;  // decor/castle.png and decor/castle_icon.jpg are made for "castle"
-    DecorPainter* paint;
+    // Gets a clear picture as large as the decoration is at the front of the tank, in reference pixels. What
+    // it paints stands on the lower edge.
+    void (*paint)(Picture&);
 };
+
+std::span<const Decoration> Corals(), Ruins(), Shells(), Stones(), Treasures(), Weeds();

@@ -1,0 +1,35 @@
+// What branches: corals, trees, antlers of weed.
+#pragma once
+
+#include <vector>
+
+#include "base/Random.h"
+#include "decor/Solid.h"
+
+class Dice {
+public:
+    explicit Dice(int seed) : random(uint64_t(seed) * 7919 + 17) {}
+    float Between(float low, float high) { return low + (high - low) * float(random.Next()); }
+
+private:
+    Random random;
+};
+
+struct Branching {
+    float spread = 30;      // degrees that twigs lean away from their branch
+    float shorter = 0.78f;  // each branch against the one before
+    float thinner = 0.78f;
+    float upward = 0.3f;  // how much they turn back to the light
+    float flat = 1;       // 0: all in one plane, as a fan
+    int forks = 3;
+    int twigs = 2;  // at each fork, sometimes one more
+};
+
+struct Branches {
+    Solid wood;
+    std::vector<Vec> tips;
+};
+
+Branches Grow(const Branching& rule, const Vec& from, const Vec& direction, float length, float radius,
+              int seed);
+Branches operator+(Branches a, const Branches& b);
