@@ -19,6 +19,7 @@
 #include "Sheets.h"
 #include "art/Packages.h"
 #include "check/Check.h"
+#include "check/Economy.h"
 #include "levels/LevelTuner.h"
 #include "sound/Sounds.h"
 
@@ -56,7 +57,9 @@ static void DrawSheets(const ContentPaths& paths, const std::filesystem::path& f
 }
 
 static bool Check(const ContentPaths& paths) {
-    const Problems problems = CheckEverything(DataFolder(paths.content, paths.data));
+    const DataFolder data(paths.content, paths.data);
+    std::printf("%s", RoadTable(data).c_str());
+    const Problems problems = CheckEverything(data);
     for (const std::string& problem : problems) std::printf("%s\n", problem.c_str());
     std::printf("%zu problems\n", problems.size());
     return problems.empty();

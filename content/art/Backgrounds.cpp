@@ -14,7 +14,7 @@ const Tank kTanks[] = {
     {{0xB8FFF4, 0x1FB0E4, 0x0C52A8}, CoralGarden},   {{0xF2FFB0, 0x3CA88A, 0x0C4A56}, KelpForest},
     {{0xFFE2A0, 0xE08AA0, 0x3A4A94}, EveningLagoon}, {{0xA8F0E8, 0x2088AC, 0x08325E}, ShipWreck},
     {{0xF4FFFF, 0x8CD4F4, 0x2A6CB8}, IceSea},        {{0xA8E8FF, 0x4A4AB4, 0x1E1250}, CrystalCave},
-    {{0xE4FFC0, 0x2CAE98, 0x0A5064}, SunkenTemple},  {{0x2A6AB4, 0x10307A, 0x080C32}, DeepLights},
+    {{0xECFFB4, 0x1EB096, 0x08485E}, SunkenTemple},  {{0x2A6AB4, 0x10307A, 0x080C32}, DeepLights},
 };
 
 // Up to three tanks share a file: one in red, one in green, one in blue.

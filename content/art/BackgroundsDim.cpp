@@ -66,17 +66,17 @@ void CrystalCave(Sea& sea) {
 
 void SunkenTemple(Sea& sea) {
     sea.Water(0.5f).Hills(460, 0.84f, 5, 0.5f).Hills(300, 0.72f, 17, 0.7f);
-    sea.Rays(30, 0.9f);
-    sea.Stand(Temple(sea.Grown(980, 1), kMarble), 960, 806, 0.52f);
-    sea.Floor(790, 0xF0E8BC, 3);
-    sea.Stand(Column(sea.Grown(560, 7), kMarble, true), 1500, 826, 0.4f)
-        .Stand(Column(sea.Grown(600, 8), kMarble, false), 420, 826, 0.4f);
-    sea.Stand(Column(sea.Grown(820, 9), kMarble, false), 190, 860, 0.2f)
-        .Stand(Column(sea.Grown(560, 10), kMarble, true), 1740, 860, 0.2f);
-    sea.Stand(Rock(sea.Grown(400, 12), kMarble), 40, 866, 0.25f)
-        .Stand(Rock(sea.Grown(380, 15), kMarble), 1890, 866, 0.25f);
-    sea.Garden(kRuinPlants, {10, 872}, {430, 872}, 0.16f, 7, 5)
-        .Garden(kRuinPlants, {1500, 872}, {1900, 872}, 0.16f, 7, 6);
+    sea.Rays(30);
+    sea.Stand(Temple(sea.Grown(1060, 1), kMarble), 960, 812, 0.45f);
+    sea.Floor(790, 0xF0E8BC, 3).Pave(130, 0xB8D4C4, 4);
+    sea.Stand(Column(sea.Grown(600, 8), kMarble, false), 400, 832, 0.34f);
+    sea.Stand(Column(sea.Grown(520, 7), kMarble, true), 1530, 832, 0.34f);
+    sea.Stand(Column(sea.Grown(860, 9), kMarble, false), 170, 866, 0.16f);
+    sea.Stand(Column(sea.Grown(600, 10), kMarble, true), 1770, 866, 0.16f);
+    sea.Stand(Rock(sea.Grown(440, 12), kMarble), 20, 876, 0.22f)
+        .Stand(Rock(sea.Grown(420, 15), kMarble), 1900, 876, 0.22f);
+    sea.Garden(kRuinPlants, {0, 890}, {450, 850}, 0.12f, 10, 5)
+        .Garden(kRuinPlants, {1490, 850}, {1920, 890}, 0.12f, 10, 6);
     sea.Rays(33, 0.45f).Specks(70, 7, 0xF8FFD8);
 }
 

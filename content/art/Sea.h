@@ -41,6 +41,7 @@ public:
     Sea& Cave(float wide, float high, float distance, int seed);  // rock around an opening under the sun
     Sea& Stone(const Mask& body, float distance, int seed, float size = 120);  // of blocks about this large
     Sea& Floor(float top, const Color& sand, int seed = 1, float ripples = 1);
+    Sea& Pave(float size, const Color& stone, int seed);  // slabs of an old square, half under the sand
 
     // Things. The foot of each is at x, y.
     Sea& Stand(const Picture& thing, float x, float y, float distance, bool isMirrored = false);
@@ -56,6 +57,11 @@ public:
     const Picture& Lit() const { return lit; }
 
 private:
+    struct Spot {
+        float across, along;  // on the ground, in units at the front edge of the picture
+        float near;           // 0 at the far edge of the floor, 1 at the front
+    };
+    Spot OnGround(float x, float y) const;
     Color Sand(float x, float y) const;
 
     Picture& picture;

@@ -86,6 +86,13 @@ Sea& Sea::Cave(float wide, float high, float distance, int seed) {
     return Stone(distance > 0.5f ? walls.Soft(distance * 3) : walls, distance, seed, 210 - 130 * distance);
 }
 
+Sea::Spot Sea::OnGround(float x, float y) const {
+    const float near = std::clamp((y - floorTop) / (picture.Height() - floorTop), 0.f, 1.f);
+    const float away =
+        1 / (near + 0.89f);  // the horizon lies as far above the floor as most of the floor is high
+    return {(x - picture.Width() / 2) * away, picture.Height() * 1.95f * away, near};
+}
+
 // The sand in flat light; far away it takes on the colour of the water.
 Color Sea::Sand(float x, float y) const {
     const float near = std::clamp((y - floorTop) / (picture.Height() - floorTop), 0.f, 1.f);
@@ -95,33 +102,51 @@ Color Sea::Sand(float x, float y) const {
 }
 
 Sea& Sea::Floor(float top, const Color& sandColor, int seed, float ripples) {
-    const float height = picture.Height(), middle = picture.Width() / 2;
+    const float height = picture.Height();
     sand = sandColor, floorTop = top;
     const Mask ground = picture.Of(Paint([=](float x, float y) {
         const float edge = top + 16 * (Noise(x + seed * 500, 0, 330, 3, seed) - 0.5f);
         return Color(1, 1, 1, Smooth(-2, 2, y - edge));
     }));
-    picture.Fill(
-        ground, Paint([=, this](float x, float y) {
-            // Where this lies on the ground: lines come closer together with distance.
-            const float near = std::clamp((y - top) / (height - top), 0.f, 1.f), away = 1 / (near + 0.89f);
-            const float across = (x - middle) * away + 9000, along = away * 1400;
-            const float dune = Noise(across, along * 1.5f, 520, 3, seed + 3) - 0.5f;
-            const float bend = Noise(across, along, 260, 3, seed + 4);
-            const float patch = Smooth(0.35f, 0.7f, Noise(across, along, 400, 2, seed + 5));
-            const float ripple = std::sin(away * 150 + bend * 16 + across * 0.004f) * patch * ripples;
-            const float grain = Noise(across * 2, along * 2, 9, 2, seed + 6) - 0.5f;
-            const Color color = Sand(x, y);
-            const float light = 1 + dune * 0.34f + ripple * 0.055f * (0.3f + near) + grain * 0.1f * near;
-            const Color shade(color.r * 0.62f, color.g * 0.58f, color.b * 0.66f);
-            return light < 1 ? Mix(shade, color, std::max(0.f, 1 - (1 - light) * 2.4f))
-                             : Mix(color, Color(0xFFFFFF), std::min(0.6f, (light - 1) * 1.5f));
-        }));
+    picture.Fill(ground, Paint([=, this](float x, float y) {
+                     const Spot spot = OnGround(x, y);
+                     const float across = spot.across + 9000, along = spot.along;
+                     const float dune = Noise(across, along, 520, 3, seed + 3) - 0.5f;
+                     const float bend = Noise(across, along * 0.7f, 260, 3, seed + 4);
+                     const float patch = Smooth(0.35f, 0.7f, Noise(across, along * 0.7f, 400, 2, seed + 5));
+                     const float ripple =
+                         std::sin(along * 0.071f + bend * 16 + across * 0.004f) * patch * ripples;
+                     const float grain = Noise(across * 2, along * 1.3f, 9, 2, seed + 6) - 0.5f;
+                     const Color color = Sand(x, y);
+                     const float light =
+                         1 + dune * 0.34f + ripple * 0.055f * (0.3f + spot.near) + grain * 0.1f * spot.near;
+                     const Color shade(color.r * 0.62f, color.g * 0.58f, color.b * 0.66f);
+                     return light < 1 ? Mix(shade, color, std::max(0.f, 1 - (1 - light) * 2.4f))
+                                      : Mix(color, Color(0xFFFFFF), std::min(0.6f, (light - 1) * 1.5f));
+                 }));
     lit.Fill(ground, Paint([=, this](float x, float y) {
                  const float aside = x / picture.Width() - sun;
                  const float light =
                      (0.12f + 0.42f * Smooth(top, height, y)) * std::exp(-2.2f * aside * aside);
                  return Color(light, light, light);
              }));
+    return *this;
+}
+
+Sea& Sea::Pave(float size, const Color& stone, int seed) {
+    picture.Fill(Paint([=, this](float x, float y) {
+        if (y < floorTop + 6) return Color(0x000000, 0);
+        const Spot spot = OnGround(x, y);
+        const float row = spot.along / size, column = spot.across / size + 900 + 0.5f * (int(row) % 2);
+        const float fromJoint = std::min(std::min(row - std::floor(row), std::ceil(row) - row),
+                                         std::min(column - std::floor(column), std::ceil(column) - column));
+        const float tone = Noise(std::floor(column), std::floor(row), 1, 1, seed);
+        const Color slab = Mix(Mix(Sand(x, y), stone, 0.5f), tone < 0.5f ? colors.deep : Color(0xFFFFFF),
+                               std::abs(tone - 0.5f) * 0.35f);
+        // Sand has drifted over most of it.
+        const float bare =
+            Smooth(0.44f, 0.56f, Noise(spot.across + 700, spot.along, size * 2.6f, 4, seed + 1));
+        return Mix(Mix(slab, colors.deep, 0.45f), slab, Smooth(0.015f, 0.05f, fromJoint)).Alpha(bare * 0.75f);
+    }));
     return *this;
 }

@@ -126,6 +126,11 @@ private:
             if (back->Real("min_y") == back->Real("max_y")) Report(*back, "min_y and max_y must differ");
             for (const char* field : {"min_y_scale", "zdivide"})
                 if (!back->Has(field)) Report(*back, std::string("needs ") + field);
+            // Where the game's camera sees the floor under the hindmost fish
+            const double depth = back->Has("swim_z_depth") ? back->Real("swim_z_depth") : 100;
+            if (back->Real("min_y") > 0.51 + 58.8 / (150 + depth))
+                Report(*back,
+                       "the floor must reach as far back as fish swim, or their shadows hang in the water");
         }
     }
 
@@ -178,12 +183,16 @@ private:
     }
 
     void CheckItems() {
+        std::map<int, const ItemDesc*> news;  // a won level announces one item only
         for (const ItemDesc* item : ShopItems()) {
             const int level = item->Int("level");
             if (level < 1 || level > kLastLevel)
                 Report(*item, "level must be 1 to " + std::to_string(kLastLevel));
-            if (item->Int("price") < 20) Report(*item, "a price below 20 brings no star points");
+            if (item->Int("price") < 100 || item->Int("price") > 30000)
+                Report(*item, "price must be 100 to 30000");
             if (!item->Has("name")) Report(*item, "needs a name");
+            if (level > 1 && !news.emplace(level, item).second)
+                Report(*item, "comes with the same level as " + news[level]->Text("id"));
         }
     }
 
@@ -192,12 +201,16 @@ private:
         for (const std::string tab : {"fish", "item", "stone", "plant", "coral"}) {
             if (data.OfClass(tab == "fish" ? "fish" : "decor").empty()) continue;  // not opened yet
             const ItemDesc* first = nullptr;
+            int atOnce = 0;  // there from the first level on
             for (const ItemDesc* item : ShopItems()) {
                 const bool isInTab =
                     item->Text("type") == tab || (tab == "coral" && item->Text("type") == "shell");
                 const bool isOnSale = !item->Has("shop") || item->Flag("shop");
                 if (isInTab && isOnSale && (!first || item->Int("level") < first->Int("level"))) first = item;
+                atOnce += isInTab && item->Int("level") == 1;
             }
+            if (atOnce > 1)
+                problems.push_back("db/k7db.xml: only one item of type " + tab + " may have level 1");
             if (!first)
                 problems.push_back("db/k7db.xml: nothing on sale of type " + tab);
             else if (first->Int("level") != 1 || first->Int("price") < 100 || first->Int("price") > 1000)

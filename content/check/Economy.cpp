@@ -1,0 +1,120 @@
+#include "check/Economy.h"
+
+#include <algorithm>
+#include <cstdio>
+
+#include "aquarium/M3Aquarium.h"
+#include "records/ItemDatabase.h"
+
+namespace {
+
+constexpr int kTurnsLeft = 4;                 // when a level is won, usually
+constexpr int kFish = 20, kDecorations = 40;  // a well filled tank
+constexpr int kPatience = 12;                 // levels that he saves for one thing
+
+struct Shelf {
+    std::vector<const ItemDesc*> offers;
+    size_t room;              // for so many in a tank
+    std::vector<int> inTank;  // prices, the lowest first
+};
+
+class Player {
+public:
+    explicit Player(const DataFolder& data)
+        : fish{data.OfClass("fish"), kFish, {}}, decorations{data.OfClass("decor"), kDecorations, {}} {}
+
+    void Win(const ItemDesc& level) {
+        // The board and the window of the result each pay the coins of the level.
+        income = 2 * level.Int("coins") + 5 * kTurnsLeft + 20 * stars;
+        coins += income, ++levels;
+    }
+    // Buys what he can pay, two decorations for each fish, always the dearest that he has the patience for.
+    void Shop() {
+        for (;;) {
+            Shelf* shelf = fish.inTank.size() * 2 <= decorations.inTank.size() ? &fish : &decorations;
+            if (Wish(*shelf) == 0) shelf = shelf == &fish ? &decorations : &fish;
+            const int price = Wish(*shelf);
+            if (price == 0) ++patience;  // the tank can't get better so: he will save for dearer things
+            if (price == 0 || price > coins) return;
+            Buy(*shelf, price);
+        }
+    }
+    void GoToNextTank() {
+        fish.inTank.clear(), decorations.inTank.clear();
+        spent = 0, patience = kPatience;
+    }
+    int Points() const {
+        int points = 0;
+        for (const Shelf* shelf : {&fish, &decorations})
+            for (const int price : shelf->inTank) points += ItemDatabase::PriceToSP(price);
+        return points;
+    }
+
+    Shelf fish, decorations;
+    int levels = 0, stars = 0;
+    int spent = 0;   // on this tank
+    int income = 0;  // of the last level
+
+private:
+    int Wish(const Shelf& shelf) const {
+        int wish = 0;
+        for (const ItemDesc* item : shelf.offers)
+            if (const int price = item->Int("price");
+                item->Int("level") <= levels + 1 && price <= income * patience)
+                wish = std::max(wish, price);
+        const bool isBetter = shelf.inTank.size() < shelf.room || shelf.inTank.front() < wish;
+        return isBetter ? wish : 0;
+    }
+    void Buy(Shelf& shelf, int price) {
+        coins -= price, spent += price;
+        if (shelf.inTank.size() == shelf.room) {  // the cheapest makes room, for half its price
+            coins += shelf.inTank.front() / 2, spent -= shelf.inTank.front() / 2;
+            shelf.inTank.erase(shelf.inTank.begin());
+        }
+        shelf.inTank.insert(std::lower_bound(shelf.inTank.begin(), shelf.inTank.end(), price), price);
+    }
+
+    int coins = 0, patience = kPatience;
+};
+
+}  // namespace
+
+std::vector<TankRoad> PlayThroughTanks(const DataFolder& data) {
+    std::vector<TankRoad> roads;
+    Player player(data);
+    const auto levels = data.OfClass("level");
+    for (const ItemDesc* record : data.OfClass("aquarium")) {
+        const M3Aquarium tank(*record);
+        TankRoad road;
+        int points = 0;
+        for (int star = 0; star < 3; ++star) {
+            if (!roads.empty() && star == 0) road.opensAt = roads.back().starsAt[1];
+            points += tank.AquariumSPLevels[star];
+            while (player.Points() < points && player.levels < int(levels.size())) {
+                player.Win(*levels[player.levels]);
+                player.Shop();
+            }
+            if (player.Points() < points) break;
+            road.starsAt[star] = player.levels, ++player.stars;
+        }
+        road.coins = player.spent, road.income = player.income;
+        road.fish = int(player.fish.inTank.size()), road.decorations = int(player.decorations.inTank.size());
+        roads.push_back(road);
+        player.GoToNextTank();
+    }
+    return roads;
+}
+
+std::string RoadTable(const DataFolder& data) {
+    std::string table =
+        "levels won until it opens   star 1  star 2  star 3   coins spent  a level pays  in the tank\n";
+    int tank = 0;
+    for (const TankRoad& road : PlayThroughTanks(data)) {
+        char line[200];
+        std::snprintf(line, sizeof line, "tank %d %18d %8d %7d %7d %13d %13d  %d fish, %d decorations\n",
+                      ++tank, road.opensAt, road.starsAt[0], road.starsAt[1], road.starsAt[2], road.coins,
+                      road.income, road.fish, road.decorations);
+        table += line;
+    }
+    return table;
+}
