@@ -7,7 +7,8 @@
 #include <cstdint>
 #include <string>
 
-// Bonus codes, also the index into the four lists of boosters below.
+// Bonus codes: what a player owns and uses in levels. Also the index into the four lists of boosters below.
+// (Tokens that clear cells are called bonus, too: see M3TokenKind.)
 enum M3Bonus : int {
     M3_BONUS_1 = 0,  // harpoon
     M3_BONUS_2 = 1,  // trident

@@ -5,7 +5,7 @@
 #include "base/Numbers.h"
 
 M3Board::M3Board(M3BoardListener& listener, const TokenDescs& tokens, Random& random, PlayerState& player)
-    : listener(listener), tokens(tokens), random(random), player(player) {
+    : listener(listener), tokens(tokens), random(random), player(player), generator(*this, random, player) {
     player.lSelectedBonus = -1;  // the new panel shows no tool as selected
     fWaveCenterX = random.Next() > 0.5 ? 1 : -1;
     fWaveCenterY = random.Next() > 0.5 ? 1 : -1;

@@ -71,11 +71,6 @@ void M3Board::FireBlast(const M3Token& token, bool bCollapseCenterNode) {
     Sound("sound/bonus_exp.mp3", blast >= 0 && blast < int(std::size(kVolumes)) ? kVolumes[blast] : 1);
 }
 
-// The smallest blast is a plus of five cells, without the corners.
-double M3Board::BlastRadius(int blast) {
-    return blast == 1 ? 1.15 : blast + 0.5;
-}
-
 void M3Board::BlastNode(int node) {
     M3Token* token = map_config[node].token;
     if (!token) {

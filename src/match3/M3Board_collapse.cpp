@@ -95,7 +95,7 @@ void M3Board::StartCollapse(M3Token& token, const Hit& hit) {
         if (token.id == TOKEN_CRAB) UpdateAchievEventsCounter(AEVENT_CRAB_CATCH);
         CollapseCloud(token.node);
     }
-    if (IsGround(token)) {
+    if (token.IsGround()) {
         listener.DetGroundCodes();
         Sound("sound/break_dirt.mp3", 0.5);
     }
@@ -148,7 +148,7 @@ void M3Board::BecomeParent(M3Token& token) {
 }
 
 void M3Board::BecomeRandomToken(M3Token& token) {
-    const int id = token.bRandomTokenOnCollapse ? GetRandomListTokenID() : 0;
+    const int id = token.bRandomTokenOnCollapse ? generator.GetRandomListTokenID() : 0;
     if (id <= 0 || !tokens.Find(id)) return;
     BreakPieces(token.sBreakTexture.empty() ? "blocker_collapse_mask" : "blocker_collapse", token);
     Sound(token.sBreakSound, 0.5);
@@ -281,6 +281,12 @@ void M3Board::DeleteToken(int node, bool bEditMode, M3Token* token) {
                                  !token->bBlocker && token->grass_gen_node < 0;
     if (bHitsNeighbours) ProcessBlockers(node);
     DeleteTokenX(token);
+}
+
+void M3Board::ReleaseTokens() {
+    for (auto& token : TokensList) removed.push_back(std::move(token));
+    TokensList.clear();
+    for (M3Node& cell : map_config) cell.token = nullptr;
 }
 
 // Off the list alone: no neighbour is hit. Its cell may hold the token that took its place.

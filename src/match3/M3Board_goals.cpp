@@ -17,10 +17,6 @@ void M3Board::CountGoals(int id, std::string_view plate_type) {
     if (bGoal1 || bGoal2) TestLevelComplete();
 }
 
-bool M3Board::AreGoalsReached() const {
-    return lLevelTask1Num >= lLevelDefaultTask1Num && lLevelTask2Num >= lLevelDefaultTask2Num;
-}
-
 // A spark looks for these: what a goal names, what becomes it layer by layer, and what lies on a plate.
 bool M3Board::IsLevelTarget_Token(const M3Token& token) const {
     if (token.id == lLevelTask1TokenID || token.id == lLevelTask2TokenID) return true;

@@ -83,11 +83,6 @@ void M3Board::TokenToTop(int node) {
     }
 }
 
-// Under a cover that doesn't float up.
-bool M3Board::IsHeldDown(const M3Token& token) {
-    return token.holder && !token.holder->bFloatup;
-}
-
 bool M3Board::TestNodeForSwapCombo(int node) {
     const M3Node& cell = map_config[node];
     if (!cell.token || cell.bCloud || (cell.token->bBlocker && cell.token->bNoSwap) ||
@@ -112,13 +107,6 @@ bool M3Board::TestSwapNodesCombo(int node0, int node1) {
     lHelpNode0 = bFirst ? node0 : node1;
     lHelpNode1 = bFirst ? node1 : node0;
     return true;
-}
-
-bool M3Board::CanTrySwap(int node0, int node1) const {
-    if (!IsInside(node0) || !IsInside(node1)) return false;
-    const M3Token *token0 = map_config[node0].token, *token1 = map_config[node1].token;
-    return token0 && token1 && !IsHeldDown(*token0) && !IsHeldDown(*token1) && !token0->bNoSwap &&
-           !token1->bNoSwap;
 }
 
 // Up to four pairs trade places. When that hasn't helped five times, empty cells get tokens.
@@ -151,5 +139,5 @@ void M3Board::ShuffleTokens(int node0, int node1) {
 
 void M3Board::CycleShuffleFix() {
     for (size_t i = 0; i < map_config.size(); ++i)
-        if (IsFillable(map_config[i])) MakeToken(GetRandomToken(), int(i));
+        if (map_config[i].IsFillable()) MakeToken(generator.GetRandomToken(), int(i));
 }

@@ -1,32 +1,5 @@
 // The player's hand on the board: drags, taps, double taps and thrown tools.
-#include <cmath>
-#include <cstdlib>
-
 #include "match3/M3Board.h"
-
-int M3Board::NodeAt(double x, double y) const {
-    const double column = std::floor(x / node_size), row = std::floor(y / node_size);
-    const bool bInside = column >= 0 && column < map_nodes_x && row >= 0 && row < map_nodes_y;
-    return bInside ? NodeIndex(int(column), int(row)) : -1;
-}
-
-bool M3Board::IsNearLeftEdge(double x, double y) const {
-    const auto inCell = [&](double v) { return v - std::floor(v / node_size) * node_size; };
-    return inCell(x) < inCell(y);
-}
-
-bool M3Board::AreNeighbours(int node0, int node1) const {
-    const M3Node &a = map_config[node0], &b = map_config[node1];
-    return std::abs(a.node_x - b.node_x) + std::abs(a.node_y - b.node_y) == 1;
-}
-
-bool M3Board::TestNodesSwapBar(int node0, int node1) const {
-    if (!IsInside(node0) || !IsInside(node1)) return false;
-    const M3Node &a = map_config[node0], &b = map_config[node1];
-    const bool bLeft = a.node_x != b.node_x && (a.node_x < b.node_x ? b : a).bLeftBar;
-    const bool bTop = a.node_y != b.node_y && (a.node_y < b.node_y ? b : a).bTopBar;
-    return !bLeft && !bTop;
-}
 
 void M3Board::Press(int node) {
     if (bLevelComplete) return;

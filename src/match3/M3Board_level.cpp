@@ -6,7 +6,6 @@
 
 namespace {
 
-constexpr int kMaxEdge = 64;        // cells
 constexpr int kMaxCount = 1000000;  // turns, coins, goals: keeps broken records from overflowing sums
 
 int ReadCount(const ItemDesc& record, std::string_view key) {
@@ -50,7 +49,7 @@ bool M3Board::SetLevel(int id, const ItemDesc* record) {
     DetDropLine();
     ForPairs(*record, "holders", [&](int node, int holder) { MakeHolder(holder, node); });
     listener.DetGroundCodes();
-    DetTokensDist();
+    generator.DetTokensDist();
 
     bLevelLoaded = true;
     ProcessLevelAutoBonuses();
@@ -145,6 +144,11 @@ void M3Board::LoadColours(const ItemDesc& record) {
         RandomTokensList.push_back({.id = id, .count = 0});
 }
 
+void M3Board::FillPlayTokensList(int count) {
+    PlayTokensList.resize(std::clamp(count, 0, kMaxListSize));
+    for (size_t i = 0; i < PlayTokensList.size(); ++i) PlayTokensList[i] = int(i) + 1;
+}
+
 void M3Board::ShowGoals() {
     listener.SetTurns(lTurnsNum, bTimeLevel);
     listener.SetTaskIcon(1, lLevelTask1TokenID);
@@ -228,8 +232,8 @@ int M3Board::LoadTokens(const ItemDesc& record) {
     const std::vector<int> list = ReadNumbers(record.Text("tokens"));
     int gold = 0;
     for (size_t i = 0; i < map_config.size(); ++i) {
-        if (!IsFillable(map_config[i])) continue;
-        const int id = !bListed ? 1 + random.Below(ColoursNum()) : i < list.size() ? list[i] : 0;
+        if (!map_config[i].IsFillable()) continue;
+        const int id = !bListed ? 1 + random.Below(generator.ColoursNum()) : i < list.size() ? list[i] : 0;
         if (id <= 0) continue;
         MakeToken(id, int(i));
         gold += bListed && (id == TOKEN_GOLD || id == TOKEN_CRUSTED_GOLD);
@@ -276,28 +280,11 @@ void M3Board::ProcessLevelAutoBonus(int bonus_code, int token_id) {
     } else {
         std::vector<int> empty;
         for (size_t i = 0; i < map_config.size(); ++i)
-            if (IsFillable(map_config[i])) empty.push_back(int(i));
+            if (map_config[i].IsFillable()) empty.push_back(int(i));
         if (empty.empty()) return;
         node = empty[random.Below(int(empty.size()))];
     }
     if (MakeToken(token_id, node)) SpendBonus(bonus_code);
-}
-
-void M3Board::BuildMap() {
-    map_nodes_x = std::clamp(map_nodes_x, 1, kMaxEdge);
-    map_nodes_y = std::clamp(map_nodes_y, 1, kMaxEdge);
-    ClearLists();
-    lDropLineY = 0;
-    MakeGrid();
-    CountNodes();
-    bLevelLoaded = true;
-    listener.OnMapChanged();
-}
-
-bool M3Board::MakeDefaultLevel() {
-    BuildMap();
-    for (size_t i = 0; i < map_config.size(); ++i) MakeToken(1 + random.Below(ColoursNum()), int(i));
-    return true;
 }
 
 void M3Board::LevelTestRestart() {

@@ -4,32 +4,6 @@
 
 #include "match3/M3Board.h"
 
-// The quick test of a swap: it doesn't ask whether the neighbours can be cleared, the scan below does.
-bool M3Board::TestCombination(int node) const {
-    const M3Token* token = MatchToken(node);
-    if (!token) return false;
-    return RunLength(*token, -1, 0) + RunLength(*token, 1, 0) >= 2 ||
-           RunLength(*token, 0, -1) + RunLength(*token, 0, 1) >= 2;
-}
-
-// The token of a cell, when it can be the centre of a run.
-const M3Token* M3Board::MatchToken(int node) const {
-    const M3Token* token = GetToken(node);
-    const bool bOut =
-        !token || token->bDelete || token->bBlocker || token->bCollectable || token->bEmitModeTarget;
-    return bOut ? nullptr : token;
-}
-
-int M3Board::RunLength(const M3Token& token, int dx, int dy) const {
-    int length = 0;
-    WalkRun(token, dx, dy, [&](const M3Token& mate) {
-        const bool bSame = !(mate.holder && mate.holder->bBlockerCollapse) && !mate.bEmitModeTarget;
-        length += bSame;
-        return bSame;
-    });
-    return length;
-}
-
 // The scan counts only what can be cleared now.
 int M3Board::CountRun(const M3Token& token, int dx, int dy) const {
     int count = 0;

@@ -7,7 +7,7 @@
 void M3Board::ProcessRefill() {
     bool bEmptyCells = false, bFilled = false;
     for (size_t i = 0; i < map_config.size(); ++i) {
-        if (!IsFillable(map_config[i])) continue;
+        if (!map_config[i].IsFillable()) continue;
         bEmptyCells = true;
         bFilled |= FillNode(int(i));
     }
@@ -15,7 +15,7 @@ void M3Board::ProcessRefill() {
     for (const auto& token : TokensList)
         if (token->bDropMode) return;
     for (size_t i = 0; i < map_config.size(); ++i)
-        if (IsFillable(map_config[i]) && map_config[i].node_y > lDropLineY) SlideInto(int(i));
+        if (map_config[i].IsFillable() && map_config[i].node_y > lDropLineY) SlideInto(int(i));
 }
 
 bool M3Board::FillNode(int node) {
@@ -45,7 +45,7 @@ int M3Board::NextTokenID() {
         bNeedItemDrop = false;
         return lItemDropTokenID;
     }
-    return GetRandomToken();
+    return generator.GetRandomToken();
 }
 
 // A copy of the entrance's token falls out of the exit, while the token itself vanishes.
@@ -83,17 +83,10 @@ bool M3Board::IsSlideBarred(int node, int dx) const {
            (from.bUsed && from.bLeftBar && side.bLeftBar) || (side.bTopBar && from.bLeftBar);
 }
 
-bool M3Board::IsFillable(const M3Node& cell) {
-    return !cell.token && cell.bUsed && !cell.mobj;
-}
-
 bool M3Board::CanFallFrom(int node) const {
     const M3Token* token = GetToken(node);
-    return token && !token->bDropMode && !token->bCollapseMode && IsMoveable(*token);
-}
-
-bool M3Board::IsMoveable(const M3Token& token) {
-    return !token.bStatic && !(token.holder && token.holder->bStatic);
+    return token && !token->bDropMode && !token->bCollapseMode && !token->bStatic &&
+           !(token->holder && token->holder->bStatic);
 }
 
 void M3Board::DropToken(int node, int new_node) {
@@ -106,7 +99,7 @@ void M3Board::DropToken(int node, int new_node) {
     token->bDropMode = true;
     token->fMoveTime = 0;
     token->move_code = ++dwMoveCode;
-    if (IsGround(*token)) listener.DetGroundCodes();
+    if (token->IsGround()) listener.DetGroundCodes();
     if (!token->bStray) return;
     token->bDropShock = true;  // another picture until its next walk
     const int code = token->code;

@@ -53,21 +53,6 @@ bool M3Board::TradePlaces(int node0, int node1) {
     return true;
 }
 
-bool M3Board::IsHeldInPlace(const M3Token* token) {
-    if (!token) return false;
-    if (token->bNoSwap && (token->bBlocker || token->bEmitter)) return true;
-    if (token->holder && (token->holder->bStatic || token->holder->bNoSwap)) return true;
-    return token->bPlate || token->bEmitModeTarget || token->bSparkTarget;
-}
-
-void M3Board::TestSwap(int node0, int node1) {
-    M3Token *&token0 = map_config[node0].token, *&token1 = map_config[node1].token;
-    if (!token0 || !token1) return;
-    std::swap(token0, token1);
-    token0->node = node0;
-    token1->node = node1;
-}
-
 void M3Board::ProcessSwapEnd() {
     if (!bSwapInProgress) return;
     for (const auto& token : TokensList)

@@ -180,7 +180,7 @@ void M3Board::ProcessFall(M3Token& token, double step) {
     token.bDropMode = false;
     ++token.lDropNodes;
     token.vPos = cell.vPos;
-    if (IsGround(token)) listener.DetGroundUV(token);
+    if (token.IsGround()) listener.DetGroundUV(token);
     if (token.bCollectable && cell.bExit) CollapseToken(token.node, {.bExit = true});
 
     const bool bHeavy = token.bGround || (token.holder && !token.holder->bGround);

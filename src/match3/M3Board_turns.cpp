@@ -4,6 +4,16 @@
 
 #include "match3/M3Board.h"
 
+namespace {
+
+// A plain colour token at rest: what the living things of a board push aside or overgrow.
+bool IsUsableToken(const M3Token& token) {
+    return token.IsIdle() && token.bPlay && !token.holder && !token.bGround && !token.bBlocker &&
+           !token.bCollectable && !token.bNoCollapse && !token.bStatic && !token.bPrism && !token.bBonus;
+}
+
+}  // namespace
+
 void M3Board::ProcessGrassOnTurn() {
     const bool bHasGrass =
         std::any_of(TokensList.begin(), TokensList.end(), [](const auto& token) { return token->bGrass; });
@@ -17,12 +27,6 @@ int M3Board::Neighbour(int node, int direction) const {
     const M3Node& cell = map_config[node];
     const int beside = NodeIndex(cell.node_x + kSteps[direction][0], cell.node_y + kSteps[direction][1]);
     return beside >= 0 && map_config[beside].bUsed ? beside : -1;
-}
-
-// A plain colour token at rest: what the living things of a board push aside or overgrow.
-bool M3Board::IsUsableToken(const M3Token& token) {
-    return token.IsIdle() && token.bPlay && !token.holder && !token.bGround && !token.bBlocker &&
-           !token.bCollectable && !token.bNoCollapse && !token.bStatic && !token.bPrism && !token.bBonus;
 }
 
 bool M3Board::IsNearTokenInCollapsedState(int node) const {
@@ -82,7 +86,7 @@ void M3Board::ProcessTransform() {
         if (!cell.bTransformNode || cell.token != &token || token.holder) continue;
         if (!token.bPlay || token.bCollapseMode || token.bDelete || token.bDropMode) continue;
         token.bMakeTokenOnDeleteUnfade = true;
-        ReplaceToken(token, GetRandomToken(), token.node);
+        ReplaceToken(token, generator.GetRandomToken(), token.node);
         Sound("sound/ui_window_s.mp3");
     }
 }

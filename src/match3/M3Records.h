@@ -39,7 +39,7 @@ struct M3TokenLayer {
     double u = 0, v = 0;     // the same cell as a texture position
     std::string_view sType;  // "play", "bonus", "blocker", "emitter", "holder", "collect", "plate", ...
 
-    int32_t parent_id = 0;      // what it turns into when it breaks, 0: it disappears
+    int32_t parent_id = 0;      // "parent" of the record: what it breaks into, 0: nothing is left
     int32_t child_id = 0;       // cover: what it grows into
     int32_t turnchild = 0;      // cover: 1 = grows once a turn
     bool bNoBreakAnim = false;  // cover: breaks with a sparkle instead of pieces
@@ -87,7 +87,9 @@ struct M3TokenKind : M3TokenLayer {
     int32_t lExtraTurnOnCollapse = 0;
     int32_t lPrismCharge = 0;
 
-    // Bonuses
+    // Bonuses: bombs, line blasts and prisms, which clear cells when they go off. (The tools and boosters
+    // that a player owns are called so, too: BonusNum; and so are the coins on top of a won level:
+    // lMovesBonus.)
     int32_t combo_4 = 0, combo_5 = 0, combo_6 = 0, combo_7 = 0;  // made instead of 8, 9, 10, 11
     int32_t lBlast = 0;                                          // size of the blast
     int32_t lLineBlast = 0;                                      // 1 row, 2 column
@@ -125,6 +127,7 @@ struct M3Token : M3TokenKind {
         return !bCollapseMode && !bDropMode && !bEmitMode && !bSwapMode && !bShuffleMode && !bDelete &&
                !bEmitModeTarget;
     }
+    bool IsGround() const { return bGround || (holder && holder->bGround); }
 
     int32_t node = 0;       // its cell; on the move, the cell it moves to
     int32_t prev_node = 0;  // where it comes from, -1: from above the board
@@ -155,8 +158,9 @@ struct M3Token : M3TokenKind {
     int32_t collapse_frame = 0;             // cover: growth pass in which it last lost a layer
 
     // The running match pass
-    bool bDelete = false;  // marked by it; also: has left the board
-    int32_t combo_val = 0, combo_val_x = 0, combo_val_y = 0;
+    bool bDelete = false;                      // marked by it; also: has left the board
+    int32_t combo_val = 0;                     // tokens in its row and column that match, with itself; or 0
+    int32_t combo_val_x = 0, combo_val_y = 0;  // those beside it in the row, in the column; 0 when below 2
 
     // Bonuses
     bool bBonusProcessed = false;     // has fired
@@ -223,6 +227,8 @@ struct M3Object : M3Area {
 
 // One cell of the grid.
 struct M3Node {
+    bool IsFillable() const { return !token && bUsed && !mobj; }
+
     bool bUsed = true;  // false: a hole
     bool bExit = false;
     bool bDropNode = false;       // new tokens enter here, too

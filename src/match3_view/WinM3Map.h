@@ -15,7 +15,7 @@
 #include <vector>
 
 #include "base/Random.h"
-#include "match3/M3Board.h"
+#include "match3/M3BoardEditor.h"
 #include "match3_view/M3Background.h"
 #include "match3_view/M3BoardHost.h"
 #include "match3_view/M3Ground.h"
@@ -42,7 +42,7 @@ public:
     void PlaceBeside();     // in the middle of what the panel leaves free
     void OnResizeUpdate();  // the screen has another size: everything anew
 
-    M3Board board;
+    M3BoardEditor board;
     Weak<M3PanelListener> winpanel;
 
     // Edge of a cell on a screen 1080 high. Less where the board would be wider than the room beside the
@@ -120,7 +120,7 @@ private:
     void Push(const M3Token& token, Look& look) const;
     void Sway(const M3Token& token, Look& look) const;
     double Pulse(M3Token& token, Look& look) const;
-    double BrushAlpha() const { return board.lEditMode == M3Board::EDIT_CARDS ? 0.5 : 1; }
+    double BrushAlpha() const { return board.lEditMode == M3BoardEditor::EDIT_CARDS ? 0.5 : 1; }
 
     // Pictures over several cells, and what flies (WinM3Map_sprites.cpp)
     struct Box {  // pixels of the board

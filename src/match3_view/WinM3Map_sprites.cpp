@@ -131,7 +131,7 @@ void WinM3Map::RenderBars() {
 
 // What the editor's brush would put under the pointer.
 void WinM3Map::RenderCardBrush() {
-    if (board.lEditMode != M3Board::EDIT_CARDS || !IsLoaded(CardTexture)) return;
+    if (board.lEditMode != M3BoardEditor::EDIT_CARDS || !IsLoaded(CardTexture)) return;
     const int node = NodeUnder(geo.lCursorX, geo.lCursorY);
     if (node < 0) return;
     const M3Node& cell = board.map_config[node];
@@ -140,7 +140,7 @@ void WinM3Map::RenderCardBrush() {
 }
 
 void WinM3Map::RenderBarBrush() {
-    if (board.lEditMode != M3Board::EDIT_BARS) return;
+    if (board.lEditMode != M3BoardEditor::EDIT_BARS) return;
     const int node = NodeUnder(geo.lCursorX, geo.lCursorY);
     if (node < 0) return;
     const bool bLeft = board.IsNearLeftEdge(geo.lCursorX - screen_pos.x, geo.lCursorY - screen_pos.y);

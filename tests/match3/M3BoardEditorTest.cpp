@@ -4,7 +4,7 @@
 
 TEST(M3BoardEditor, AHoleTakesWhatLiesOnIt) {
     TestBoard test("0 0 1\n2 3 4\n1 2 3\n", {{"objects", "0,75,"}, {"plates", "4,20,"}, {"cards", "4,22,"}});
-    test.board.lEditMode = M3Board::EDIT_MAP;
+    test.board.lEditMode = M3BoardEditor::EDIT_MAP;
     for (const int node : {0, 4}) test.board.Tap(node);
     EXPECT_TRUE(test.board.ObjectsList.empty());
     EXPECT_TRUE(test.board.CardsList.empty());

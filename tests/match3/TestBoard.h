@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "match3/M3Board.h"
+#include "match3/M3BoardEditor.h"
 
 // The records of the game's own tokens that these tests use.
 inline const TokenDescs& TestTokens() {
@@ -169,7 +169,7 @@ public:
     ItemDesc record;
     Random random;
     PlayerState player;
-    M3Board board;
+    M3BoardEditor board;
 
 private:
     Tutorial GetTutorial() const override { return tutorial; }

@@ -158,6 +158,7 @@ TEST_P(DialogPages, EveryTextStaysInItsPlace) {
             const Box box(*texts[i]);
             const std::string where = page.name + ", " + kLanguages[language] + ": " + texts[i]->sText;
             EXPECT_GT(texts[i]->lWidth, 0) << where;
+            EXPECT_FALSE(texts[i]->sText.starts_with("sid_")) << where << " has no text";
             EXPECT_TRUE(Box(static_cast<const WinG&>(*texts[i]->CoreParent)).Holds(box)) << where;
             for (size_t k = 0; k < i; ++k)
                 EXPECT_FALSE(Box(*texts[k]).Meets(box)) << where << " runs into " << texts[k]->sText;

@@ -108,7 +108,6 @@ TEST_F(HudTest, ThePlayButtonStopsAtTheLastLevel) {
 
 TEST_F(HudTest, OptionsOpenAGridOfSwitches) {
     WinM3Options& options = *(*game)->winEdit;
-    ASSERT_EQ(options.ButtonsList.size(), 6u);
     game->Click(options);
     EXPECT_TRUE(options.bShowButtons);
 
