@@ -4,8 +4,10 @@
 
 #include <set>
 
+#include "Files.h"
 #include "platform/Codec.h"
 #include "platform/HttpPeer.h"
+#include "platform/Log.h"
 #include "platform/TestPlatform.h"
 #include "platform/TransportReal.h"
 #include "platform/WorkersThreads.h"
@@ -121,6 +123,9 @@ TEST(PHPRequestStack, APeerThatAnswersBadlyHoldsNothingUp) {
         replies.emplace_back(bytes.begin(), bytes.end());
     });
 
+    const auto trace = std::filesystem::temp_directory_path() / ("trace_test_" + std::to_string(getpid()));
+    TraceInto(trace);
+    Trace("begin");
     testing::internal::CaptureStderr();
     testing::internal::CaptureStdout();
     stack.PHPCall({"k7_sync.php", {{"key", "players-key"}}, "the body"});
@@ -132,7 +137,9 @@ TEST(PHPRequestStack, APeerThatAnswersBadlyHoldsNothingUp) {
         stack.ProcessFrame();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
-    const std::string log = testing::internal::GetCapturedStderr() + testing::internal::GetCapturedStdout();
+    const std::string log =
+        testing::internal::GetCapturedStderr() + testing::internal::GetCapturedStdout() + ReadFile(trace);
+    std::filesystem::remove(trace);
 
     EXPECT_EQ(stack.Waiting(), 0u);
     EXPECT_EQ(replies, (std::vector<std::string>(2, "app_version 128")));
@@ -140,6 +147,7 @@ TEST(PHPRequestStack, APeerThatAnswersBadlyHoldsNothingUp) {
     EXPECT_TRUE(requests.front().starts_with("POST /k7_sync.php?key=players-key&ssign="));
     EXPECT_TRUE(requests.front().ends_with("\r\n\r\nthe body"));
     EXPECT_TRUE(requests.back().starts_with("GET /k7_good.php?net=10&ssign="));
+    EXPECT_TRUE(log.ends_with("begin\n")) << "the trace is seen here: " << log;
     for (const char* secret : {kSecret, "players-key", "ssign"})
         EXPECT_EQ(log.find(secret), std::string::npos) << log;
 }
