@@ -32,15 +32,17 @@ FishAxis::Place FishAxis::ForwardAt(double x) const {
     return {(b.x - a.x) / length, (b.z - a.z) / length};
 }
 
-CVector FishAxis::Bend(const CVector& straight) const {
+CVector FishAxis::Bend(const CVector& straight, double where) const {
     if (line.empty()) return straight;
-    const Place middle = At(straight.x), forward = ForwardAt(straight.x);
-    return {middle.x - straight.z * forward.z, straight.y, middle.z + straight.z * forward.x};
+    const Place middle = At(where);
+    CVector place = Turn({straight.x - where, straight.y, straight.z}, where);
+    place.AddN(middle.x, 0, middle.z);
+    return place;
 }
 
-CVector FishAxis::Turn(const CVector& direction, double x) const {
+CVector FishAxis::Turn(const CVector& direction, double where) const {
     if (line.empty()) return direction;
-    const Place forward = ForwardAt(x);
+    const Place forward = ForwardAt(where);
     return {direction.x * forward.x - direction.z * forward.z, direction.y,
             direction.x * forward.z + direction.z * forward.x};
 }

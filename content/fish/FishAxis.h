@@ -12,8 +12,9 @@ class FishAxis {
 public:
     explicit FishAxis(const FishDesign& design);
 
-    CVector Bend(const CVector& straight) const;
-    CVector Turn(const CVector& direction, double x) const;  // a direction that starts there
+    // What grows out of the body keeps its shape: all of it is moved as the body is where it grows.
+    CVector Bend(const CVector& straight, double where) const;
+    CVector Turn(const CVector& direction, double where) const;
 
 private:
     struct Place {

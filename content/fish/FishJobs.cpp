@@ -1,5 +1,7 @@
 // The files of every kind of fish: model, bones, skin and shop picture, from the text files beside this
 // source.
+#include <algorithm>
+
 #include "Builder.h"
 #include "Files.h"
 #include "art/PictureJobs.h"
@@ -22,10 +24,16 @@ static void MakeFish(const ContentPaths& paths, const std::string& name) {
 }
 
 void AddFish(ContentBuilder& builder, const std::filesystem::path& content) {
+    std::vector<std::string> code = {"art"};
+    for (const auto& entry : std::filesystem::directory_iterator(content / "fish"))
+        if (entry.path().extension() != ".txt") code.push_back("fish/" + entry.path().filename().string());
+    std::sort(code.begin(), code.end());
     for (const std::string& name : TextFiles(content / "fish")) {
         const std::string file = "fishes/" + name;
+        std::vector<std::string> sources = code;
+        sources.push_back("fish/" + name + ".txt");
         builder.Add({{file + ".model", file + ".bones", file + ".png", file + "_icon.jpg"},
-                     {"fish", "art"},
+                     sources,
                      [name](const ContentPaths& paths) { MakeFish(paths, name); }});
     }
 }

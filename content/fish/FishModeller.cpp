@@ -5,7 +5,11 @@
 #include <numbers>
 
 FishModeller::FishModeller(const FishDesign& design, const FishBody& body, const FishSkin& skin)
-    : design(design), body(body), skin(skin), axis(design), origin(axis.Bend({design.spineStart, 0, 0})) {
+    : design(design),
+      body(body),
+      skin(skin),
+      axis(design),
+      origin(axis.Bend({design.spineStart, 0, 0}, design.spineStart)) {
     AddSpine();
     AddBody();
     AddSpikes();
@@ -22,8 +26,8 @@ FishModeller::FishModeller(const FishDesign& design, const FishBody& body, const
 
 // --- Bones
 
-CVector FishModeller::InModel(const CVector& p) const {
-    CVector place = axis.Bend(p);
+CVector FishModeller::InModel(const CVector& p, double where) const {
+    CVector place = axis.Bend(p, where);
     place.Sub(origin);
     place.Mult(0.01);
     return place;
@@ -35,7 +39,7 @@ int FishModeller::AddBone(const std::string& name, int parent, const CMatrix& re
 }
 int FishModeller::AddBone(const std::string& name, int parent, const CVector& place, double turn) {
     CMatrix rest(0, 0, turn);
-    rest.SetPos(InModel(place));
+    rest.SetPos(InModel(place, place.x));
     return AddBone(name, parent, rest);
 }
 
@@ -46,33 +50,40 @@ void FishModeller::AddSpine() {
         AddBone("spine_" + std::to_string(i), i - 1, CMatrix(0, 0, 0, i * design.spineStep / 100));
     if (design.curlBones == 0) return;
     std::vector<CVector> line;
-    const double end = design.body.back().x;
-    for (int i = 0; i <= design.curlBones; ++i)
-        line.push_back(
-            InModel({std::lerp(double(design.curlStart), end, double(i) / design.curlBones), 0, 0}));
+    const double step = (design.body.back().x - design.curlStart) / design.curlBones;
+    for (int i = 0; i <= design.curlBones; ++i) {
+        const double x = design.curlStart + i * step;
+        line.push_back(InModel({x, 0, 0}, x));
+    }
     curl = AddLooseBones(0, line, true);
 }
 
-// A bone's x runs along the line, and the game turns it about its z, and when the fish swims fast also about
-// its y. The axes of every second bone are turned round: so the swings run along the line like a wave, and
-// the turns of fast swimming cancel each other, but for the first, which lays the line back.
+// The game swings a bone about its z, and in a fast fish turns it about its y and leaves it there. That lays
+// a single bone back; one of several is only twisted. Every second one is the other way round: so the swings
+// run along the line like a wave, and the twists end where they began.
 FishModeller::Chain FishModeller::AddLooseBones(int before, const std::vector<CVector>& line,
                                                 bool isUpAndDown) {
     Chain chain{before, int(fish.bones.size()), int(line.size()) - 1};
     double turned = line[1].z < line[0].z ? -1 : 1;
     for (int i = 0; i < chain.count; ++i, turned = -turned) {
-        CVector x = line[i + 1], y, z;
-        x.Sub(line[i]);
-        x.Normalize();
-        if (isUpAndDown) {
-            z = {0, turned, 0};
-        } else {
-            z.Cross(x, {0, turned, 0});
-            z.Normalize();
+        CVector along = line[i + 1], across, swing = {0, turned, 0};
+        along.Sub(line[i]);
+        along.Normalize();
+        if (!isUpAndDown) {
+            across = swing;
+            swing.Cross(along, across);
+            swing.Normalize();
         }
-        y.Cross(z, x);
+        across.Cross(swing, along);
         CMatrix rest;
-        rest.SetVx(x), rest.SetVy(y), rest.SetVz(z), rest.SetPos(line[i]);
+        rest.SetVz(swing);
+        if (chain.count == 1) {
+            rest.SetVx(along), rest.SetVy(across);
+        } else {
+            across.Inverse();
+            rest.SetVx(across), rest.SetVy(along);
+        }
+        rest.SetPos(line[i]);
         AddBone("topfin_" + std::to_string(looseBones++), i == 0 ? before : chain.first + i - 1, rest);
     }
     return chain;
@@ -115,9 +126,9 @@ void FishModeller::FollowBody(Vertex& v, double x) const {
 
 // --- Surfaces
 
-int FishModeller::Add(Vertex v) {
-    v.normal = axis.Turn(v.normal, v.position.x);
-    v.position = InModel(v.position);
+int FishModeller::Add(Vertex v, double where) {
+    v.normal = axis.Turn(v.normal, where);
+    v.position = InModel(v.position, where);
     fish.vertices.push_back(v);
     return int(fish.vertices.size()) - 1;
 }

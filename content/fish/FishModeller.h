@@ -26,7 +26,7 @@ private:
     };
 
     // Bones
-    CVector InModel(const CVector& p) const;
+    CVector InModel(const CVector& p, double where) const;  // grows out of the body there
     int AddBone(const std::string& name, int parent, const CMatrix& rest);
     int AddBone(const std::string& name, int parent, const CVector& place, double turn = 0);
     void AddSpine();
@@ -41,7 +41,8 @@ private:
     void FollowBody(Vertex& v, double x) const;
 
     // Surfaces
-    int Add(Vertex v);
+    int Add(const Vertex& v) { return Add(v, v.position.x); }
+    int Add(Vertex v, double where);
     void AddGrid(int first, int rows, int columns, bool isInsideOut);
     void AddBody();
     void AddSpikes();
@@ -52,14 +53,15 @@ private:
     // Fins: thin, so each has two faces. `side` is 1 left, -1 right, 0 in the middle.
     void AddFin(int number, int side);
     Chain AddFinBones(const Fin& fin, int side);
-    Chain AddUprightBones(const Fin& fin);
-    void FollowFin(Vertex& v, const Fin& fin, const Chain& bones, double x, double height) const;
+    bool IsInRow(const Fin& fin) const;  // whether its bones stand side by side, not one behind the other
+    Chain AddRow(const Fin& fin, int side);
+    void FollowFin(Vertex& v, const Fin& fin, const Chain& bones, double u, double height) const;
     CVector FinPlace(const Fin& fin, int side, double u, double v) const;
     CVector FinNormal(const Fin& fin, int side, double u, double v) const;
 
     void AddFeeler(int number, int side);
     CVector FeelerPlace(const Feeler& feeler, int side, double t) const;
-    void AddBall(const Vertex& middle, double radius);
+    void AddBall(const Vertex& middle, double where, double radius);
 
     const FishDesign& design;
     const FishBody& body;

@@ -5,9 +5,10 @@
 #include "fish/FishFin.h"
 #include "fish/FishModeller.h"
 
-// Where a loose bone begins, on the way from root (0) to end (1). The first bit belongs to the body.
+// Where a loose bone begins, on the way from root (0) to end (1). Of several, the first leaves a bit to the
+// body.
 static double Joint(int bone, int bones) {
-    return std::min((bone + 0.5) / bones, 1.0);
+    return bones == 1 ? bone : std::min((bone + 0.5) / bones, 1.0);
 }
 
 // --- Fins
@@ -39,7 +40,8 @@ void FishModeller::AddFin(int number, int side) {
     constexpr double kThick = 0.8;  // at its root, so that it covers the line around the body
     const Fin& fin = design.fins[number];
     const Chain bones = AddFinBones(fin, side);
-    const int rows = std::clamp(int(FinWidth(fin, 0.8) / 2.2f), 7, 15);
+    const double where = FinPoint(fin, 0.5, 0).x;
+    const int rows = std::clamp(int(FinWidth(fin, 0.8) / 2.2f), 7, std::max(15, 3 * int(fin.tip.size())));
     const int columns = fin.swayBones > 1 || !fin.over.empty() ? 5 : 3;
     for (const int face : {1, -1}) {
         const int first = int(fish.vertices.size());
@@ -53,52 +55,61 @@ void FishModeller::AddFin(int number, int side) {
                 v.normal = FinNormal(fin, side, u, t);
                 v.normal.Mult(face);
                 v.position = FinPlace(fin, side, u, t);
-                const double x = v.position.x;
+                FollowFin(v, fin, bones, u, t);
                 CVector out = v.normal;
                 out.Mult(kThick * (1 - t));
                 v.position.Add(out);
                 v.uv = skin.OnFin(number, u, t);
                 v.order = kFins;
-                FollowFin(v, fin, bones, x, t);
-                Add(v);
+                Add(v, where);
             }
         AddGrid(first, rows, columns, face < 0);
     }
 }
 
+// A fin hangs loose when its design says so, and those on the back always do.
 FishModeller::Chain FishModeller::AddFinBones(const Fin& fin, int side) {
     if (fin.kind == FishDesign::Side)
         return {0, AddBone(side > 0 ? "left_fin" : "right_fin", 0, FinPlace(fin, side, 0.5, 0)), 1};
-    if (fin.swayBones > 0) {
-        std::vector<CVector> line;
-        for (int i = 0; i <= fin.swayBones; ++i)
-            line.push_back(InModel(FinPlace(fin, side, 0.5, Joint(i, fin.swayBones))));
-        return AddLooseBones(BoneBelow(FinPoint(fin, 0.5, 0).x), line, false);
-    }
-    if (fin.kind == FishDesign::Top && design.axis.empty()) return AddUprightBones(fin);
-    return {};
+    if (IsInRow(fin)) return AddRow(fin, side);
+    if (fin.swayBones == 0) return {};
+    const double where = FinPoint(fin, 0.5, 0).x;
+    std::vector<CVector> line;
+    for (int i = 0; i <= fin.swayBones; ++i)
+        line.push_back(InModel(FinPlace(fin, side, 0.5, Joint(i, fin.swayBones)), where));
+    return AddLooseBones(BoneBelow(where), line, false);
 }
 
-// Side by side along the back. In the middle between two spine bones the back follows the second one alone:
-// there the fin is rooted.
-FishModeller::Chain FishModeller::AddUprightBones(const Fin& fin) {
+bool FishModeller::IsInRow(const Fin& fin) const {
+    if (!design.axis.empty()) return false;
+    const bool isLong = fin.root.back().x - fin.root.front().x > design.spineStep;
+    return fin.swayBones > 0 ? isLong : fin.kind == FishDesign::Top;
+}
+
+// One for each spine bone below a long root, along the rays. In the middle between two spine bones the back
+// follows the second one alone: there the fin is rooted.
+FishModeller::Chain FishModeller::AddRow(const Fin& fin, int side) {
     Chain row{0, int(fish.bones.size()), 0};
+    const double from = fin.root.front().x, to = fin.root.back().x;
     for (int i = 1; i < design.spineBones; ++i) {
         const double x = design.spineStart + (i - 0.5) * design.spineStep, reach = design.spineStep * 0.6;
-        if (x < fin.root.front().x - reach || x > fin.root.back().x + reach) continue;
-        AddBone("topfin_" + std::to_string(looseBones++), i, body.OnLeftSide(x, 1000));
+        if (x < from - reach || x > to + reach) continue;
+        const double u = std::clamp((x - from) / (to - from), 0.1, 0.9);
+        CVector root = FinPlace(fin, side, u, 0), end = FinPlace(fin, side, u, 1);
+        end.x += x - root.x;
+        root.x = x;
+        AddLooseBones(i, {InModel(root, x), InModel(end, x)}, false);
         ++row.count;
     }
     return row;
 }
 
-void FishModeller::FollowFin(Vertex& v, const Fin& fin, const Chain& bones, double x, double height) const {
+void FishModeller::FollowFin(Vertex& v, const Fin& fin, const Chain& bones, double u, double height) const {
+    const double x = FinPoint(fin, u, 0).x;
     if (fin.kind == FishDesign::Side) return Follow(v, bones.first);
-    if (bones.count == 0) return FollowBody(v, x);
-    if (fin.swayBones > 0) {
-        if (height == 0) return FollowBody(v, x);
-        return Follow(v, bones, height * bones.count);
-    }
+    if (bones.count == 0) return FollowBody(v, v.position.x);
+    if (!IsInRow(fin) && height == 0) return FollowBody(v, x);
+    if (!IsInRow(fin)) return Follow(v, bones, bones.count == 1 ? 1 : height * bones.count);
     const double first = fish.bones[bones.first].rest.matrix[12] * 100 + design.spineStart;
     const double place = (x - first) / design.spineStep;
     const int bone = std::clamp(int(std::floor(place)), 0, std::max(bones.count - 2, 0));
@@ -116,14 +127,16 @@ CVector FishModeller::FeelerPlace(const Feeler& feeler, int side, double t) cons
 }
 
 void FishModeller::AddFeeler(int number, int side) {
-    constexpr int kRings = 7, kAround = 5;
     const Feeler& feeler = design.feelers[number];
-    const int under = BoneBelow(feeler.way.front().x);
+    const int rings = feeler.way.size() > 3 ? 11 : 5;
+    constexpr int kAround = 5;
+    const double where = feeler.way.front().x;
+    const int under = BoneBelow(where);
     Chain bones;
     if (feeler.swayBones > 0) {
         std::vector<CVector> line;
         for (int i = 0; i <= feeler.swayBones; ++i)
-            line.push_back(InModel(FeelerPlace(feeler, side, Joint(i, feeler.swayBones))));
+            line.push_back(InModel(FeelerPlace(feeler, side, Joint(i, feeler.swayBones)), where));
         bones = AddLooseBones(under, line, false);
     }
     const auto follow = [&](Vertex& v, double t) {
@@ -132,8 +145,8 @@ void FishModeller::AddFeeler(int number, int side) {
     };
 
     const int first = int(fish.vertices.size());
-    for (int r = 0; r < kRings; ++r) {
-        const double t = double(r) / (kRings - 1);
+    for (int r = 0; r < rings; ++r) {
+        const double t = double(r) / (rings - 1);
         CVector along = FeelerPlace(feeler, side, std::min(t + 0.05, 1.0)), other, up;
         along.Sub(FeelerPlace(feeler, side, std::max(t - 0.05, 0.0)));
         along.Normalize();
@@ -147,16 +160,17 @@ void FishModeller::AddFeeler(int number, int side) {
                           other.y * std::cos(angle) + up.y * std::sin(angle),
                           other.z * std::cos(angle) + up.z * std::sin(angle));
             CVector out = v.normal;
-            out.Mult(r == kRings - 1 ? 0 : std::lerp(feeler.rootRadius, feeler.endRadius, t));
+            const bool isPoint = r == rings - 1 && feeler.lampRadius == 0;
+            out.Mult(isPoint ? 0 : std::lerp(feeler.rootRadius, feeler.endRadius, t));
             v.position = FeelerPlace(feeler, side, t);
             v.position.Add(out);
             v.uv = skin.OnFeeler(number, t);
             v.order = kBody;
             follow(v, t);
-            Add(v);
+            Add(v, where);
         }
     }
-    AddGrid(first, kRings, kAround + 1, false);
+    AddGrid(first, rings, kAround + 1, false);
 
     if (feeler.lampRadius == 0) return;
     Vertex end;
@@ -164,25 +178,25 @@ void FishModeller::AddFeeler(int number, int side) {
     follow(end, 1);
     end.order = kBody;
     end.uv = skin.OnLamp(number);
-    AddBall(end, feeler.lampRadius);
+    AddBall(end, where, feeler.lampRadius);
     end.order = kSoftLine;
     end.uv = skin.OnHalo(number);
-    for (const double halo : {1.4, 1.8, 2.3}) AddBall(end, feeler.lampRadius * halo);
+    for (const double halo : {1.4, 1.8, 2.3}) AddBall(end, where, feeler.lampRadius * halo);
 }
 
-void FishModeller::AddBall(const Vertex& middle, double radius) {
-    constexpr int kRings = 6, kAround = 10;
+void FishModeller::AddBall(const Vertex& middle, double where, double radius) {
+    constexpr int kRings = 7, kAround = 12;
     const int first = int(fish.vertices.size());
     for (int r = 0; r < kRings; ++r)
         for (int a = 0; a <= kAround; ++a) {
-            const double down = std::numbers::pi * r / (kRings - 1),
+            const double down = std::numbers::pi * (r + 0.05) / (kRings - 0.9),
                          angle = 2 * std::numbers::pi * a / kAround;
             Vertex v = middle;
             v.normal = {std::cos(angle) * std::sin(down), std::sin(angle) * std::sin(down), std::cos(down)};
             CVector out = v.normal;
             out.Mult(radius);
             v.position.Add(out);
-            Add(v);
+            Add(v, where);
         }
     AddGrid(first, kRings, kAround + 1, false);
 }

@@ -11,15 +11,15 @@
 static double Turn(const FishModel& fish) {
     CVector low, high;
     for (const FishModel::Vertex& v : fish.vertices) low.Min(v.position), high.Max(v.position);
-    const double shown = 2 * (high.z - low.z) / (high.x - low.x);
-    return std::clamp(std::acos(std::min(shown, 1.0)), 0.45, 1.0);
+    const double shown = 1.6 * (high.z - low.z) / (high.x - low.x);
+    return std::clamp(std::acos(std::min(shown, 1.0)), 0.45, 1.05);
 }
 
 Bitmap PaintFishPortrait(const FishModel& fish, const Bitmap& skin) {
     constexpr int kSide = 512, kFiner = 3;  // pixels of the file; painted ones for each
     constexpr double kFill = 0.82, kMiddle = 0.48;
     FishRaster raster(kSide * kFiner);
-    raster.Draw(fish, skin, {}, CMatrix(0, 0, -Turn(fish)), kFill, kMiddle);
+    raster.Draw(fish, skin, {.bend = 0.07}, CMatrix(0, 0, -Turn(fish)), kFill, kMiddle);
 
     Picture portrait(kSide, kSide, kFiner), picture(kSide, kSide, kFiner);
     portrait.Fill(Paint([&](float x, float y) {

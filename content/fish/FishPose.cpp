@@ -9,7 +9,8 @@ static CMatrix OwnTurn(const FishModel::Bone& bone, const FishPose& pose) {
     if (bone.name == "right_fin") return CMatrix(0, 0, -pose.spread);
     if (!bone.name.starts_with("topfin_")) return {};
     const int number = std::stoi(bone.name.substr(7));
-    return CMatrix(0, 0, 0.2 * std::sin(6 * pose.time + number * std::numbers::pi / 2));
+    return CMatrix(0, pose.haste * (1 + 0.1 * number),
+                   0.2 * std::sin(6 * pose.time + number * std::numbers::pi / 2));
 }
 
 std::vector<CVector> PosedVertices(const FishModel& fish, const FishPose& pose) {

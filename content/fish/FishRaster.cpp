@@ -18,7 +18,7 @@ void FishRaster::Draw(const FishModel& fish, const Bitmap& skin, const FishPose&
         left = std::min(left, p.x), right = std::max(right, p.x);
         top = std::min(top, -p.z), bottom = std::max(bottom, -p.z);
     }
-    const double scale = fill * side / std::max(right - left, (bottom - top) * 1.1);
+    const double scale = fill * side / std::max(right - left, (bottom - top) * 1.16);
     for (Corner& corner : corners) {
         corner.x = side * 0.5 + (corner.x - (left + right) / 2) * scale;
         corner.y = side * middle + (corner.y - (top + bottom) / 2) * scale;

@@ -41,10 +41,7 @@ void Show(Bitmap& sheet, const FishRaster& raster, int side, int left, int top, 
 
 void DrawFishSheets(const ContentPaths& paths, const std::filesystem::path& folder) {
     constexpr int kSide = 512, kColumns = 6, kView = 300, kShape = 170, kViews = 5, kFishInRow = 2;
-    std::vector<std::string> names;
-    for (const auto& entry : std::filesystem::directory_iterator(paths.content / "fish"))
-        if (entry.path().extension() == ".txt") names.push_back(entry.path().stem());
-    std::sort(names.begin(), names.end());
+    const std::vector<std::string> names = TextFiles(paths.content / "fish");
     const int count = int(names.size());
 
     Bitmap sheet(kSide * kColumns, kSide * 2 * ((count + kColumns - 1) / kColumns), 0xFF808890);

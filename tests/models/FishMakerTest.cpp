@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <sstream>
 
 #include "Files.h"
 #include "SourceDir.h"
@@ -104,10 +105,13 @@ TEST_F(FishMaker, FishFitIntoTheTankAndBendWithoutFolds) {
         for (int i = 0; i < 8; ++i)
             fish.Swim(0.05, {std::cos(i * 0.15), 0, std::sin(i * 0.15)});  // a sharp turn
         const std::vector<double> turning = Facing(part);
-        int folded = 0;
-        for (size_t i = 0; i < triangles; ++i)
-            if (std::fabs(atRest[i]) > 0.3 && atRest[i] * turning[i] < 0) ++folded;
-        EXPECT_EQ(folded, 0);
+        std::ostringstream folded;  // where, behind the first spine bone and above it, as parts of the length
+        for (size_t i = 0; i < triangles; ++i) {
+            const float* v = &part.VertexBufferData[part.Indexs[3 * i] * DRCSubObject::kVertexReals];
+            if (std::fabs(atRest[i]) > 0.3 && atRest[i] * turning[i] < 0)
+                folded << '(' << v[0] << ' ' << v[2] << ") ";
+        }
+        EXPECT_EQ(folded.str(), "");
     }
 }
 
