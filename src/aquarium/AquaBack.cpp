@@ -11,7 +11,7 @@ constexpr double kDriftSpeed = 0.025;   // of the light over the screen, in heig
 constexpr double kFadeTimeMax = 0.75;
 constexpr uint32_t kWhite = 0xFFFFFF;
 
-bool IsValid(const GTexture* texture) {
+bool IsValid(const std::shared_ptr<GTexture>& texture) {
     return texture && texture->bValid;
 }
 
@@ -52,28 +52,18 @@ void AquaBack::OnInit3D() {
 
 void AquaBack::SetBack(const std::string& picture, const std::string& height_map,
                        const std::string& channel) {
-    if (BackTexture) geo.ReleaseTexture(BackTexture);
-    const bool bSameHeightMap = BackTextureH && height_map == sCurrentTextureH;
-    if (BackTextureH && !bSameHeightMap) geo.ReleaseTexture(BackTextureH);
-
     BackTexture = geo.LoadTexture(picture, true);
-    if (!bSameHeightMap) BackTextureH = geo.LoadTexture(height_map, true);
-    sCurrentTexture = picture;
-    sCurrentTextureH = height_map;
+    BackTextureH = geo.LoadTexture(height_map, true);
     lTextureHComp = channel == "r" ? 0 : channel == "g" ? 1 : 2;
 }
 
 // A tank whose pictures can't be read shows the water of the title picture, all of it in the light.
 void AquaBack::ReplaceFailedPictures() {
     static const std::string title = "interface/loader_back.jpg", light = "caustic/caustic0.jpg";
-    if (BackTexture && BackTexture->HasFailed() && BackTexture->sFilename != title) {
-        geo.ReleaseTexture(BackTexture);
+    if (BackTexture && BackTexture->HasFailed() && BackTexture->sFilename != title)
         BackTexture = geo.LoadTexture(title);
-    }
-    if (BackTextureH && BackTextureH->HasFailed() && BackTextureH->sFilename != light) {
-        geo.ReleaseTexture(BackTextureH);
+    if (BackTextureH && BackTextureH->HasFailed() && BackTextureH->sFilename != light)
         BackTextureH = geo.LoadTexture(light);
-    }
 }
 
 void AquaBack::ProcessFrame(bool) {
@@ -129,12 +119,12 @@ void AquaBack::Render(bool) {
     if (geo.lRenderMode != RENDER_MODE_DEFAULT) return;
     if (!IsValid(CausticTex[lCurrentCaustic]) || !IsValid(CausticTex[0]) || !IsLoaded()) return;
     ProcessFade();
-    GTexture* const caustic = CausticTex[lCurrentCaustic];
+    const GpuTexture caustic = CausticTex[lCurrentCaustic]->HWTexture;
     UpdateCaustic();
 
     geo.SetTech(tech);
     geo.SetShader(shader);
-    geo.SetTextures(BackTexture->HWTexture, BackTextureH->HWTexture, caustic->HWTexture);
+    geo.SetTextures(BackTexture->HWTexture, BackTextureH->HWTexture, caustic);
     geo.SetStreams(quad, {{0, 3}, {3, 2}});
 
     const uint32_t color = dwCurrentBackColorMult;

@@ -38,10 +38,8 @@ private:
     void ProcessSceneFreeze();
 
     GeoS& geo;
-    std::array<GTexture*, 16> CausticTex{};  // one loop of moving light
-    GTexture* BackTexture = nullptr;
-    GTexture* BackTextureH = nullptr;
-    std::string sCurrentTexture, sCurrentTextureH;
+    std::array<std::shared_ptr<GTexture>, 16> CausticTex;  // one loop of moving light
+    std::shared_ptr<GTexture> BackTexture, BackTextureH;
     int lTextureHComp = 0;
     GShader* shader = nullptr;
     GTech* tech = nullptr;

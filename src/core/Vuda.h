@@ -84,7 +84,7 @@ private:
 
     InitPhase lInitPhase = INIT_PHASE_LOAD_WAIT;
     std::shared_ptr<std::vector<uint8_t>> DBLoadedData;
-    GTexture* FontTexture = nullptr;
-    bool bFontTextureLoaded = false;  // the display has been laid out with it
-    int64_t lLastCountdown = 0;       // Unix seconds
+    std::shared_ptr<GTexture> FontTexture, TilesTexture;  // of all texts, of all boards
+    bool bFontTextureLoaded = false;                      // the display has been laid out with it
+    int64_t lLastCountdown = 0;                           // Unix seconds
 };

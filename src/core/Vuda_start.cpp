@@ -75,7 +75,7 @@ void Vuda::ProcessDBParams() {
     const std::string* tiles = GetGameParam("tile_texture");
     if (tiles && tiles->ends_with("jpg"))
         geo.sM3TilesTextureAlpha = DelFilenameExtension(geo.sM3TilesTexture) + "_a.jpg";
-    geo.LoadTexture(geo.sM3TilesTexture, true, false, kPower2Refuse, geo.sM3TilesTextureAlpha);
+    TilesTexture = geo.LoadTexture(geo.sM3TilesTexture, true, false, kPower2Refuse, geo.sM3TilesTextureAlpha);
     const std::string* preload = GetGameParam("interface_image_preload");
     if (preload && winLoader)
         winLoader->SetInterfacePreloadImages(*preload);

@@ -30,9 +30,11 @@ void DevViews::DisplayTestIcon3() {
 // --- Block compression
 
 void DevViews::DisplayTestIcon(const std::string& filename) {
-    const GBitmap* image = geo.LoadImage(filename);
+    const auto image = geo.LoadImage(filename);
+    if (image != test_icon_bmp) test_icon_tex = nullptr;
+    test_icon_bmp = image;
     if (!image->bLoaded) return;
-    if (test_icon_bmp != image) Encode(*image);
+    if (!test_icon_tex) Encode(*image);
     if (!test_icon_tex->bValid || !test_icon_tex2->bValid || !MeltBufferTexture->bValid) return;
 
     geo.SetTech(geo.NewTech("copy"));
@@ -53,8 +55,7 @@ void DevViews::DisplayTestIcon(const std::string& filename) {
 }
 
 void DevViews::Encode(const GBitmap& image) {
-    for (GTexture** old : {&test_icon_tex, &test_icon_tex2, &MeltBufferTexture}) geo.ReleaseTexture(*old);
-    test_icon_bmp = &image;
+    test_icon_tex = test_icon_tex2 = MeltBufferTexture = nullptr;  // their names are wanted again
     TestByteData = EncodeBlockTexture(*image.GetBitmapData(), 0);
     const BlockTexture blocks = ReadBlockTexture(TestByteData);
     const auto texture = [&](const char* name, std::span<const uint8_t> texels) {

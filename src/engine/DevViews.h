@@ -3,6 +3,7 @@
 // into the player's folder.
 #pragma once
 
+#include <memory>
 #include <span>
 #include <string>
 
@@ -28,11 +29,11 @@ private:
     void Encode(const GBitmap& image);
 
     GeoS& geo;
-    GTexture* atlas = nullptr;
+    std::shared_ptr<GTexture> atlas;
     double waveClock = 0;
 
-    const GBitmap* test_icon_bmp = nullptr;
-    Bytes TestByteData;                                            // the same as a block texture
-    GTexture *test_icon_tex = nullptr, *test_icon_tex2 = nullptr;  // its codes and its end colours
-    GTexture* MeltBufferTexture = nullptr;                         // the picture that comes of it
+    std::shared_ptr<GBitmap> test_icon_bmp;
+    Bytes TestByteData;                                       // the same as a block texture
+    std::shared_ptr<GTexture> test_icon_tex, test_icon_tex2;  // its codes and its end colours
+    std::shared_ptr<GTexture> MeltBufferTexture;              // the picture that comes of it
 };

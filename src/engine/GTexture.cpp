@@ -26,6 +26,10 @@ Bitmap Halved(const Bitmap& picture) {
 
 }  // namespace
 
+GTexture::~GTexture() {
+    if (!IsReleased()) geo.ReleaseTexture(*this);
+}
+
 uint32_t GTexture::Power2ClosestMin(uint32_t n) {
     return std::bit_floor(n);
 }
@@ -209,6 +213,10 @@ void GTexture::FreeGpu() {
 }
 
 void GTexture::Release() {
+    if (IsReleased()) return;
     FreeGpu();
+    bitmapData = nullptr;
+    byteData = nullptr;
+    g_bitmap = g_bitmap_alpha = nullptr;
     Core::Release();
 }

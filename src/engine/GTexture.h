@@ -1,6 +1,6 @@
 // One GPU texture with everything it was made from, so that it can make itself again after a loss of the GPU
-// context. Obtained through GeoS::LoadTexture, NewTexture or NewTextureFromByteArray, given back with
-// ReleaseTexture. Test bValid before drawing: a picture may still be loading, or may have failed.
+// context. GeoS::LoadTexture and its neighbours hand it out, shared by name; once nobody holds it any more,
+// it gives its memory back. Test bValid before drawing: a picture may still be loading, or may have failed.
 #pragma once
 
 #include <memory>
@@ -17,9 +17,10 @@ class GeoS;
 // What to do with a picture whose sides are no powers of two.
 enum PowerOf2Mode { kPower2Refuse = 0, kPower2Pad = 1, kPower2Rescale = 2 };
 
-class GTexture : public Core {
+class GTexture : public Core, public std::enable_shared_from_this<GTexture> {
 public:
-    explicit GTexture(GeoS& geo) : geo(geo) {}
+    GTexture(GeoS& geo, const std::string& filename) : sFilename(filename), geo(geo) {}
+    ~GTexture() override;
 
     // Each returns whether the texture is valid afterwards.
     bool Make(std::shared_ptr<const Bitmap> picture, bool mips = false,
@@ -33,14 +34,13 @@ public:
     bool HasFailed() const;    // its picture has come to nothing: nobody needs to wait for it
     void OnInit3D() override;  // makes it again from what it kept
     void FreeGpu();            // gives the GPU side back and keeps the sources
-    void Release() override;
+    void Release() override;   // gives the sources back, too
 
     static bool Is2(uint32_t n) { return n && !(n & (n - 1)); }
     static uint32_t Power2ClosestMin(uint32_t n);  // the largest power of two that isn't above n; 0 for 0
     static uint32_t Power2ClosestMax(uint32_t n);  // the smallest one that isn't below n; 0 for 0
 
-    std::string sFilename;  // its name in the registry
-    int lReferenceNum = 0;
+    const std::string sFilename;  // its name in the registry
     bool bValid = false;
     bool bRendered = false;    // a render target holds a picture; set by whoever draws into it
     bool bRestoreDue = false;  // waits for its turn to be made again
@@ -54,8 +54,8 @@ public:
     bool bMips = false;
     bool bOptimizeForRenderToTexture = false;
     int lConvertSizeToPower2Mode = kPower2Refuse;
-    GBitmap* g_bitmap = nullptr;
-    GBitmap* g_bitmap_alpha = nullptr;  // null: the picture has its own alpha, or none
+    std::shared_ptr<GBitmap> g_bitmap;
+    std::shared_ptr<GBitmap> g_bitmap_alpha;  // null: the picture has its own alpha, or none
 
 private:
     bool MakeFromPicture();

@@ -25,7 +25,7 @@ GeoS::GeoS(Platform& platform, std::function<void(int)> onGeoInit)
 GeoS::~GeoS() {
     ui = scene = nullptr;
     Core::EmptyBin();
-    TexturesList.clear();
+    for (const auto& [name, texture] : TexturesList) texture->Release();
     if (me == this) me = nullptr;
 }
 

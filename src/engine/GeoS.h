@@ -9,6 +9,8 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "engine/CMatrix.h"
@@ -70,24 +72,30 @@ public:
 
     // --- Files, pictures, textures -------------------------------------------------------------------------
     DataLoader* LoadFile(const std::string& filename, DataLoader::Processor processor = nullptr);
-    GBitmap* LoadImage(const std::string& name, bool bFullPath = false, int tries = -1,
-                       const std::string& fallback = "");
-    void ReleaseImage(const std::string& name);  // unless a texture is made from it
+    // Pictures and textures are shared by name, and go when their last holder lets them go, also while they
+    // load. Hold a texture as long as it is to be seen: without a holder it would load anew in each frame.
+    [[nodiscard]] std::shared_ptr<GBitmap> LoadImage(const std::string& name, bool bFullPath = false,
+                                                     int tries = -1, const std::string& fallback = "");
+    void ReleaseImage(const std::string& name);  // whoever asks next has the file read again
     void ClearSequentialLoad();                  // the loading screen has ended
-    // Null for an empty name. Counted: give each back once.
-    GTexture* LoadTexture(const std::string& filename, bool bMips = false, bool bFullPath = false,
-                          int lConvertSizeToPower2Mode = kPower2Refuse,
-                          const std::string& sAlphaBitmapFile = "",  // its red becomes the alpha
-                          int lRetriesNum = -1, const std::string& sErrorImageFallback = "");  // see GBitmap
-    // Not counted: given back once, whoever asked for them.
-    GTexture* NewTexture(const std::string& filename, std::shared_ptr<const Bitmap> bitmap,
-                         bool bMips = false, bool bUpdateBitmap = false);
-    GTexture* NewRenderTexture(const std::string& filename, int width, int height);
-    GTexture* NewTextureFromByteArray(const std::string& filename, std::shared_ptr<Bytes> bytes, int width,
-                                      int height);
-    void ReleaseTexture(const std::string& filename);
-    void ReleaseTexture(GTexture*& texture);  // by its name, and forgets it
-    void DisplayTexturesAsAtlas();            // all of them at an eighth of their size, for developers
+    // Null for an empty name.
+    [[nodiscard]] std::shared_ptr<GTexture> LoadTexture(
+        const std::string& filename, bool bMips = false, bool bFullPath = false,
+        int lConvertSizeToPower2Mode = kPower2Refuse,
+        const std::string& sAlphaBitmapFile = "",                            // its red becomes the alpha
+        int lRetriesNum = -1, const std::string& sErrorImageFallback = "");  // see GBitmap
+    [[nodiscard]] std::shared_ptr<GTexture> NewTexture(const std::string& filename,
+                                                       std::shared_ptr<const Bitmap> bitmap,
+                                                       bool bMips = false, bool bUpdateBitmap = false);
+    [[nodiscard]] std::shared_ptr<GTexture> NewRenderTexture(const std::string& filename, int width,
+                                                             int height);
+    [[nodiscard]] std::shared_ptr<GTexture> NewTextureFromByteArray(const std::string& filename,
+                                                                    std::shared_ptr<Bytes> bytes, int width,
+                                                                    int height);
+    // With mip levels, and for the whole run: an effect is over before its picture could load again.
+    GTexture* KeepTexture(const std::string& filename);
+    void ReleaseTexture(GTexture& texture);  // a texture calls it when nobody holds it any more
+    void DisplayTexturesAsAtlas();           // all of them at an eighth of their size, for developers
 
     // --- Music and sounds, by file name --------------------------------------------------------------------
     void MusicOn(bool v) { bMusic = v; }
@@ -202,7 +210,7 @@ public:
     static constexpr int lScreenShotTextureWidth = 512, lScreenShotTextureHeight = 256;  // the whole view
     // Null: there is no shadow map, and it costs nothing. A render texture of the size above gets the scene
     // as it looks from high above the ground, with soft edges, anew in each frame.
-    GTexture* ShadowMapTexture = nullptr;
+    std::shared_ptr<GTexture> ShadowMapTexture;
     std::string sDriverInfo = "Not initialized";
     bool bTextureRestoreMode = false;  // the frame shows only that textures are being made
     bool bScissorRect = false;
@@ -213,9 +221,13 @@ public:
     int lHWTexturesNum = 0;                           // there now
     int lForceMip = 0;  // 1 once the GPU was out of memory: every picture at half its size
 
+    // By name. Others hold them; these are held for the run.
+    std::unordered_map<std::string, GTexture*> TexturesList;
+    std::unordered_map<std::string, std::weak_ptr<GBitmap>> BitmapsList;  // also some that have gone
+    std::unordered_set<std::shared_ptr<GTexture>> KeptTextures;           // KeepTexture
+    std::vector<std::shared_ptr<GBitmap>> KeptImages;  // what the loading screen has loaded
+
     // In order of request
-    std::vector<std::unique_ptr<GTexture>> TexturesList;
-    std::vector<std::unique_ptr<GBitmap>> BitmapsList;
     std::vector<std::unique_ptr<DataLoader>> DataFilesList;
     std::vector<std::unique_ptr<CSound>> RCSoundLib;
     std::shared_ptr<CMusicPlayer> MusicPlayer;
@@ -243,11 +255,12 @@ private:
     void RenderSoftKeyboard();
 
     // Textures
-    GTexture* FindTexture(std::string_view filename);
-    GTexture* RegisterTexture(const std::string& filename);
+    std::shared_ptr<GTexture> FindTexture(const std::string& filename) const;
+    std::shared_ptr<GTexture> RegisterTexture(const std::string& filename);
     void MakeFromImages(GTexture& texture);
     void OnLoadImage(GBitmap& image);
-    void ProcessSequentialLoad(std::deque<GBitmap*>& queue);
+    using ImageQueue = std::deque<std::weak_ptr<GBitmap>>;
+    void ProcessSequentialLoad(ImageQueue& queue);
 
     void OnDictLoad();
     void OnCrossFade();
@@ -261,7 +274,7 @@ private:
     std::function<void(int)> pOnGeoInit;
     bool bNeedGeoInitOnLogoRenderOnce = false;
     bool bLogoRenderOnce = false;
-    GTexture* DefaultCoverTex = nullptr;  // the logo
+    std::shared_ptr<GTexture> DefaultCoverTex;  // the logo
     int ProgressColorsIndex = 0;
 
     GTech* RectTextureTech = nullptr;
@@ -272,11 +285,10 @@ private:
     bool bMakeScreenShot = false;     // in the next frame
     bool bBlurScreenShot = false;     // that one
     bool bScreenShotBlurred = false;  // the one that there is
-    GTexture* ScreenShotTexture = nullptr;
-    GTexture* BlurBufferTexture = nullptr;
+    std::shared_ptr<GTexture> ScreenShotTexture, BlurBufferTexture;
 
     // Pictures that wait for their turn. Those from the web can take long, so they have a queue of their own.
-    std::deque<GBitmap*> SequentialQueue, WebSequentialQueue;
+    ImageQueue SequentialQueue, WebSequentialQueue;
 
     std::unique_ptr<CSoundGroup> SoundGroup;
     // Follows the track that is fading out

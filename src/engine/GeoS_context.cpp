@@ -69,7 +69,7 @@ void GeoS::StartTextureRestore() {
         bMakeScreenShot = true;
         bBlurScreenShot = bScreenShotBlurred;
     }
-    for (const auto& texture : TexturesList) {
+    for (const auto& [name, texture] : TexturesList) {
         texture->FreeGpu();
         texture->bRestoreDue = true;
     }
@@ -79,11 +79,10 @@ void GeoS::StartTextureRestore() {
 // Each texture gets one try. One whose image is still loading, or has failed, is passed over: the image makes
 // its textures itself when it comes.
 void GeoS::ProcessTextureRestoreMode() {
-    for (size_t i = 0; i < TexturesList.size(); ++i) {
-        GTexture& texture = *TexturesList[i];
-        if (!texture.bRestoreDue || texture.bValid || !texture.HasSource()) continue;
-        texture.bRestoreDue = false;
-        texture.OnInit3D();
+    for (const auto& [name, texture] : TexturesList) {
+        if (!texture->bRestoreDue || texture->bValid || !texture->HasSource()) continue;
+        texture->bRestoreDue = false;
+        texture->OnInit3D();
         return;
     }
     // The start waits for its first picture.

@@ -130,7 +130,7 @@ void GeoS::RenderScreenShot(Core* scene) {
     context3D->SetRenderToTexture(ScreenShotTexture->HWTexture);
     context3D->Clear(0, 0, 0, 0);
     if (scene) scene->Render();
-    bScreenShotBlurred = bBlurScreenShot && BlurTexture(ScreenShotTexture, BlurBufferTexture);
+    bScreenShotBlurred = bBlurScreenShot && BlurTexture(ScreenShotTexture.get(), BlurBufferTexture.get());
     context3D->SetRenderToBackBuffer();
     ScreenShotTexture->bRendered = true;
 }
@@ -149,7 +149,7 @@ void GeoS::RenderShadowMap(Core* scene) {
     lRenderMode = RENDER_MODE_DEFAULT;
     SetTextures();
     ClearVBuffers();
-    for (int i = 0; i < 2; ++i) BlurTexture(ShadowMapTexture, BlurBufferTexture);
+    for (int i = 0; i < 2; ++i) BlurTexture(ShadowMapTexture.get(), BlurBufferTexture.get());
     context3D->SetRenderToBackBuffer();
     ShadowMapTexture->bRendered = true;
 

@@ -8,21 +8,20 @@
 
 // --- Textures
 
-GTexture* GeoS::FindTexture(std::string_view filename) {
-    for (const auto& texture : TexturesList)
-        if (texture->sFilename == filename) return texture.get();
-    return nullptr;
+std::shared_ptr<GTexture> GeoS::FindTexture(const std::string& filename) const {
+    const auto found = TexturesList.find(filename);
+    return found == TexturesList.end() ? nullptr : found->second->shared_from_this();
 }
 
-GTexture* GeoS::RegisterTexture(const std::string& filename) {
-    GTexture* texture = TexturesList.emplace_back(std::make_unique<GTexture>(*this)).get();
-    texture->sFilename = filename;
+std::shared_ptr<GTexture> GeoS::RegisterTexture(const std::string& filename) {
+    const auto texture = std::make_shared<GTexture>(*this, filename);
+    TexturesList[filename] = texture.get();
     return texture;
 }
 
-GTexture* GeoS::LoadTexture(const std::string& filename, bool bMips, bool bFullPath,
-                            int lConvertSizeToPower2Mode, const std::string& sAlphaBitmapFile,
-                            int lRetriesNum, const std::string& sErrorImageFallback) {
+std::shared_ptr<GTexture> GeoS::LoadTexture(const std::string& filename, bool bMips, bool bFullPath,
+                                            int lConvertSizeToPower2Mode, const std::string& sAlphaBitmapFile,
+                                            int lRetriesNum, const std::string& sErrorImageFallback) {
     if (filename.empty()) return nullptr;
 
     // These endings stand for a JPEG picture with its alpha in a second file.
@@ -34,28 +33,31 @@ GTexture* GeoS::LoadTexture(const std::string& filename, bool bMips, bool bFullP
         alphaFile = stem + (extension == "jpga" ? "_a.jpg" : "_a.png");
     }
 
-    GTexture* texture = FindTexture(colorFile);
-    if (!texture) {
-        texture = RegisterTexture(colorFile);
-        texture->bMips = bMips;
-        texture->lConvertSizeToPower2Mode = lConvertSizeToPower2Mode;
-        if (extension == "sdxt") {
-            texture->LoadSDXT(filename);
-        } else {
-            if (!alphaFile.empty())
-                texture->g_bitmap_alpha = LoadImage(alphaFile, false, lRetriesNum, sErrorImageFallback);
-            texture->g_bitmap = LoadImage(colorFile, bFullPath, lRetriesNum, sErrorImageFallback);
-            MakeFromImages(*texture);
-        }
+    if (auto texture = FindTexture(colorFile)) return texture;
+    auto texture = RegisterTexture(colorFile);
+    texture->bMips = bMips;
+    texture->lConvertSizeToPower2Mode = lConvertSizeToPower2Mode;
+    if (extension == "sdxt") {
+        texture->LoadSDXT(filename);
+    } else {
+        if (!alphaFile.empty())
+            texture->g_bitmap_alpha = LoadImage(alphaFile, false, lRetriesNum, sErrorImageFallback);
+        texture->g_bitmap = LoadImage(colorFile, bFullPath, lRetriesNum, sErrorImageFallback);
+        MakeFromImages(*texture);
     }
-    ++texture->lReferenceNum;
     return texture;
+}
+
+GTexture* GeoS::KeepTexture(const std::string& filename) {
+    const auto texture = LoadTexture(filename, true);
+    if (texture) KeptTextures.insert(texture);
+    return texture.get();
 }
 
 // Makes the texture now, or has its images say when they are there.
 void GeoS::MakeFromImages(GTexture& texture) {
-    GBitmap* const color = texture.g_bitmap;
-    GBitmap* const alpha = texture.g_bitmap_alpha;
+    GBitmap* const color = texture.g_bitmap.get();
+    GBitmap* const alpha = texture.g_bitmap_alpha.get();
     if (!color->bLoaded || (alpha && !alpha->bLoaded)) {
         color->bTextureUpdate = true;
         if (alpha) alpha->bTextureUpdate = true;
@@ -66,59 +68,45 @@ void GeoS::MakeFromImages(GTexture& texture) {
     }
 }
 
-GTexture* GeoS::NewTexture(const std::string& filename, std::shared_ptr<const Bitmap> bitmap, bool bMips,
-                           bool bUpdateBitmap) {
-    GTexture* texture = FindTexture(filename);
+std::shared_ptr<GTexture> GeoS::NewTexture(const std::string& filename, std::shared_ptr<const Bitmap> bitmap,
+                                           bool bMips, bool bUpdateBitmap) {
+    auto texture = FindTexture(filename);
     if (texture && !bUpdateBitmap) return texture;
     if (!texture) texture = RegisterTexture(filename);
     texture->Make(std::move(bitmap), bMips);
     return texture;
 }
 
-GTexture* GeoS::NewRenderTexture(const std::string& filename, int width, int height) {
-    GTexture* texture = FindTexture(filename);
-    if (texture) return texture;
-    texture = RegisterTexture(filename);
+std::shared_ptr<GTexture> GeoS::NewRenderTexture(const std::string& filename, int width, int height) {
+    if (auto texture = FindTexture(filename)) return texture;
+    auto texture = RegisterTexture(filename);
     texture->MakeRenderTexture(width, height);
     return texture;
 }
 
-GTexture* GeoS::NewTextureFromByteArray(const std::string& filename, std::shared_ptr<Bytes> bytes, int width,
-                                        int height) {
-    GTexture* texture = FindTexture(filename);
-    if (texture) return texture;
-    texture = RegisterTexture(filename);
+std::shared_ptr<GTexture> GeoS::NewTextureFromByteArray(const std::string& filename,
+                                                        std::shared_ptr<Bytes> bytes, int width, int height) {
+    if (auto texture = FindTexture(filename)) return texture;
+    auto texture = RegisterTexture(filename);
     texture->MakeFromByteArray(std::move(bytes), width, height);
     return texture;
 }
 
-void GeoS::ReleaseTexture(const std::string& filename) {
-    const auto place = std::find_if(TexturesList.begin(), TexturesList.end(),
-                                    [&](const auto& texture) { return texture->sFilename == filename; });
-    if (place == TexturesList.end() || --(*place)->lReferenceNum > 0) return;
-    const std::shared_ptr<GTexture> texture = std::move(*place);
-    *place = std::move(TexturesList.back());
-    TexturesList.pop_back();
-    ForgetFill(texture.get());
-    if (CausticTex == texture.get()) CausticTex = nullptr;
-    texture->Release();
-    Core::KeepUntilFrameEnd(texture);  // a window may hold it to the end of its own frame step
-}
-
-void GeoS::ReleaseTexture(GTexture*& texture) {
-    if (texture) ReleaseTexture(std::string(texture->sFilename));
-    texture = nullptr;
+void GeoS::ReleaseTexture(GTexture& texture) {
+    ForgetFill(&texture);
+    TexturesList.erase(texture.sFilename);
+    texture.Release();
 }
 
 void GeoS::DisplayTexturesAsAtlas() {
     constexpr int kShrink = 8;
+    std::vector<const GTexture*> textures;
     std::vector<DynamicRect> rects;
-    for (size_t i = 0; i < TexturesList.size(); ++i) {
-        const GTexture& texture = *TexturesList[i];
-        const bool empty = texture.bOptimizeForRenderToTexture && !texture.bRendered;
-        if (!texture.bValid || empty) continue;
-        rects.emplace_back(0, 0, texture.lWidth, texture.lHeight);
-        rects.back().lAnimationListState = int(i);
+    for (const auto& [name, texture] : TexturesList) {
+        const bool empty = texture->bOptimizeForRenderToTexture && !texture->bRendered;
+        if (!texture->bValid || empty) continue;
+        textures.push_back(texture);
+        rects.emplace_back(0, 0, texture->lWidth, texture->lHeight);
     }
     std::vector<DynamicRect*> bySize, overLimit;
     for (DynamicRect& rect : rects) bySize.push_back(&rect);
@@ -128,8 +116,9 @@ void GeoS::DisplayTexturesAsAtlas() {
     for (int side = 4096; !packing.Pack(side, side, bySize, overLimit);) side *= 2;
 
     SetTech(RectTextureTech);
-    for (const DynamicRect& rect : rects) {
-        SetTextures(TexturesList[rect.lAnimationListState]->HWTexture);
+    for (size_t i = 0; i < rects.size(); ++i) {
+        const DynamicRect& rect = rects[i];
+        SetTextures(textures[i]->HWTexture);
         DisplayRect(rect.cache_u / kShrink, rect.cache_v / kShrink, rect.Width() / kShrink,
                     rect.Height() / kShrink, RectTextureShader, true);
     }
@@ -137,10 +126,12 @@ void GeoS::DisplayTexturesAsAtlas() {
 
 // --- Pictures
 
-GBitmap* GeoS::LoadImage(const std::string& name, bool bFullPath, int tries, const std::string& fallback) {
-    for (const auto& image : BitmapsList)
-        if (image->sFilename == name) return image.get();
-    GBitmap* image = BitmapsList.emplace_back(std::make_unique<GBitmap>(*this)).get();
+std::shared_ptr<GBitmap> GeoS::LoadImage(const std::string& name, bool bFullPath, int tries,
+                                         const std::string& fallback) {
+    if (auto image = BitmapsList[name].lock()) return image;
+    std::erase_if(BitmapsList, [](const auto& entry) { return entry.second.expired(); });
+    auto image = std::make_shared<GBitmap>(*this);
+    BitmapsList[name] = image;
     image->pOnLoaded = [this](GBitmap& loaded) { OnLoadImage(loaded); };
     if (bSequentialImageLoad) {
         image->SetSequentialLoad(name, bFullPath, tries, fallback);
@@ -155,35 +146,25 @@ GBitmap* GeoS::LoadImage(const std::string& name, bool bFullPath, int tries, con
 void GeoS::OnLoadImage(GBitmap& image) {
     if (!image.bTextureUpdate) return;
     image.bTextureUpdate = false;
-    for (size_t i = 0; i < TexturesList.size(); ++i) {
-        GTexture& texture = *TexturesList[i];
-        if (texture.g_bitmap == &image || texture.g_bitmap_alpha == &image) MakeFromImages(texture);
-    }
+    for (const auto& [name, texture] : TexturesList)
+        if (texture->g_bitmap.get() == &image || texture->g_bitmap_alpha.get() == &image)
+            MakeFromImages(*texture);
 }
 
-// One that still waits for its turn stays.
 void GeoS::ReleaseImage(const std::string& name) {
-    const auto place = std::find_if(BitmapsList.begin(), BitmapsList.end(),
-                                    [&](const auto& image) { return image->sFilename == name; });
-    if (place == BitmapsList.end()) return;
-    const GBitmap* image = place->get();
-    const bool waits = image->bSequentialLoad && !image->bSequentialLoadProcessed;
-    const bool isUsed = std::any_of(TexturesList.begin(), TexturesList.end(), [&](const auto& texture) {
-        return texture->g_bitmap == image || texture->g_bitmap_alpha == image;
-    });
-    if (waits || isUsed) return;
-    for (auto* queue : {&SequentialQueue, &WebSequentialQueue})
-        lSequentialLoadImagesLoadedNum += int(std::erase(*queue, image));
-    std::swap(*place, BitmapsList.back());
-    BitmapsList.pop_back();
+    BitmapsList.erase(name);
 }
 
-// The first pictures of a queue load; one that has failed makes room for the next, too.
-void GeoS::ProcessSequentialLoad(std::deque<GBitmap*>& queue) {
-    const auto isFinished = [](const GBitmap* image) { return image->IsFinished(); };
-    lSequentialLoadImagesLoadedNum += int(std::erase_if(queue, isFinished));
+// The first pictures of a queue load; one that has failed, or that nobody wants any more, makes room for the
+// next, too.
+void GeoS::ProcessSequentialLoad(ImageQueue& queue) {
+    const auto isDone = [](const std::weak_ptr<GBitmap>& entry) {
+        const auto image = entry.lock();
+        return !image || image->IsFinished();
+    };
+    lSequentialLoadImagesLoadedNum += int(std::erase_if(queue, isDone));
     const size_t count = std::min(queue.size(), size_t(lSequentialLoadImagesLoadLimit));
-    for (size_t i = 0; i < count; ++i) queue[i]->ProcessSequentialLoad();
+    for (size_t i = 0; i < count; ++i) queue[i].lock()->ProcessSequentialLoad();
 }
 
 void GeoS::ClearSequentialLoad() {
@@ -195,7 +176,8 @@ void GeoS::ClearSequentialLoad() {
     bSequentialImageLoad = false;
     lSequentialLoadImagesNum = lSequentialLoadImagesLoadedNum = 0;
     for (auto* queue : {&SequentialQueue, &WebSequentialQueue}) {
-        for (GBitmap* image : *queue) image->ProcessSequentialLoad();
+        for (const auto& entry : *queue)
+            if (const auto image = entry.lock()) image->ProcessSequentialLoad();
         queue->clear();
     }
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 
 #include "engine/CVector.h"
 
@@ -30,7 +31,7 @@ struct SceneState {
 
     // Set by the background every frame
     uint32_t dwCurrentBackColorMult = 0xFFFFFF;
-    GTexture* CausticTex = nullptr;
+    std::shared_ptr<GTexture> CausticTex;
     double fCausticOffsetX = 0, fCausticOffsetZ = 0;
     double fCausticScaleX = 0.01, fCausticScaleZ = 0.01;
 

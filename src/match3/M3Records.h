@@ -217,7 +217,7 @@ struct M3Object : M3Area {
 
     // Drawing
     std::string_view sBackImage, sFrontImage;
-    GTexture *BackTexture = nullptr, *FrontTexture = nullptr;  // loaded by the drawing
+    std::shared_ptr<GTexture> BackTexture, FrontTexture;  // loaded by the drawing
     bool bFrontImage = false;
     bool bOvFloat = false;  // the front picture bobs
     double fRandomPhase = 0, fRandomPhase2 = 0;

@@ -2,7 +2,7 @@
 // into view with the opening wave, and leaves with the closing one.
 #pragma once
 
-#include <vector>
+#include <memory>
 
 #include "engine/RenderState.h"
 
@@ -25,7 +25,7 @@ private:
     GeoS& geo;
     GTech* Tech;
     GShader* MapShader;
-    GTexture* NodeTexture;
+    std::shared_ptr<GTexture> NodeTexture;
     GpuVertexBuffer VertexBuffer;
     GpuIndexBuffer IndexBuffer;
     int quads = 0;

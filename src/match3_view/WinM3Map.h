@@ -157,8 +157,8 @@ private:
 
     GTech* Tech;
     GShader* CardShader;
-    GTexture *TokenTexture, *CardTexture, *BarTexture, *GloveTexture;
-    GTexture *SparkTexture, *HarpoonTexture, *TridentTexture, *PrismRayTexture;
+    std::shared_ptr<GTexture> TokenTexture, CardTexture, BarTexture, GloveTexture;
+    std::shared_ptr<GTexture> SparkTexture, HarpoonTexture, TridentTexture, PrismRayTexture;
 
     double lastSide = 0, lastBrightness = 1;  // of the token drawn last; signs on the grid take them
     double fCardAlphaOnStart = 0;

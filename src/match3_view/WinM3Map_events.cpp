@@ -33,7 +33,7 @@ void WinM3Map::FadeMusic(double seconds) {
 }
 
 void WinM3Map::LoadTexture(std::string_view file) {
-    geo.LoadTexture(std::string(file), true);
+    geo.KeepTexture(std::string(file));
 }
 
 void WinM3Map::OnMapChanged() {

@@ -13,7 +13,7 @@ namespace {
 
 constexpr double kPi = std::numbers::pi;
 
-bool IsLoaded(const GTexture* picture) {
+bool IsLoaded(const std::shared_ptr<GTexture>& picture) {
     return picture && picture->bValid;
 }
 
@@ -79,7 +79,7 @@ void WinM3Map::RenderCards() {
 void WinM3Map::AddCard(const M3Card& card) {
     const Box box = AreaBox(card.node_x, card.node_y, card.size_x, card.size_y);
     const bool bTurned = card.size_x > card.size_y;
-    sprites.Add({.texture = CardTexture,
+    sprites.Add({.texture = CardTexture.get(),
                  .bAdd = false,
                  .x = screen_pos.x + box.x + box.width / 2,
                  .y = screen_pos.y + box.y + box.height / 2,
@@ -112,7 +112,7 @@ void WinM3Map::AddBar(const M3Node& cell, bool bLeft, double thickness) {
     constexpr double kLength = 320.0 / 255, kOver = 0.109375, kAcross = 0.125;  // cells
     const double size = board.node_size;
     const double along = -kOver + kLength / 2, across = -kAcross + kLength * thickness / 2;
-    sprites.Add({.texture = BarTexture,
+    sprites.Add({.texture = BarTexture.get(),
                  .bAdd = false,
                  .x = screen_pos.x + (cell.node_x + (bLeft ? across : along)) * size,
                  .y = screen_pos.y + (cell.node_y + (bLeft ? along : across)) * size,
@@ -170,7 +170,7 @@ void WinM3Map::AddPrismRay(const M3PrismRay& ray) {
     const double rest = (M3PrismRay::fTimeMax - ray.fTime) / M3PrismRay::fTurnTimeMax;
     const double alpha = 1.5 * std::clamp(std::min(ray.fTime / M3PrismRay::fStillTimeMax, rest), 0.0, 1.0);
     for (int arm = 0; arm < 2; ++arm)
-        sprites.Add({.texture = PrismRayTexture,
+        sprites.Add({.texture = PrismRayTexture.get(),
                      .x = centre.x,
                      .y = centre.y,
                      .height = Px(60),
@@ -194,7 +194,7 @@ void WinM3Map::AddSpark(const M3Spark& spark) {
         const double part = (flown - copy * step) / spark.fFlightTime;
         if (part < 0) continue;
         const double aside = bow * std::sin(kPi * part);
-        sprites.Add({.texture = SparkTexture,
+        sprites.Add({.texture = SparkTexture.get(),
                      .x = from.x + dx * part + dy * aside,
                      .y = from.y + dy * part - dx * aside,
                      .height = Px(100) * std::pow(0.9, copy),
@@ -210,7 +210,7 @@ void WinM3Map::AddTool(const M3ToolFlight& tool) {
     const double near = std::clamp(std::min(in, out), 0.0, 1.0);
     const Point target = CentreOf(tool.node);
     const bool bTrident = tool.bonus_code == M3_BONUS_2;
-    sprites.Add({.texture = bTrident ? TridentTexture : HarpoonTexture,
+    sprites.Add({.texture = (bTrident ? TridentTexture : HarpoonTexture).get(),
                  .bAdd = false,
                  .x = target.x - Px(500) * (1 - near),
                  .y = target.y - Px(500) * (1 - near),

@@ -122,7 +122,7 @@ const Plan& FindPlan(std::string_view id) {
 GTexture* LoadImage(GeoS& geo, const Plan& plan) {
     constexpr int kRussianBuilds[] = {0, 1, 3, 4};
     const bool bRussian = !plan.image_ru.empty() && std::ranges::count(kRussianBuilds, geo.net_code);
-    return geo.LoadTexture(std::string(bRussian ? plan.image_ru : plan.image), true);
+    return geo.KeepTexture(std::string(bRussian ? plan.image_ru : plan.image));
 }
 
 double Between(double from, double to, double part) {
@@ -171,12 +171,12 @@ void WinM3Particles::SetPiece(GeoS& geo, std::string_view id, const Parameters& 
         const double width = 1.0 / geo.lM3TextureTilesU, height = 1.0 / geo.lM3TextureTilesV;
         const double u = parameters.param0 % geo.lM3TextureTilesU * width;
         const double v = double(parameters.param0 / geo.lM3TextureTilesU) * height;
-        sprite.texture = geo.LoadTexture(geo.sM3TilesTexture, true);
+        sprite.texture = geo.KeepTexture(geo.sM3TilesTexture);
         sprite.uv = {u + texel, v + row, u + width - texel, v + height - row};
-        sprite.mask = geo.LoadTexture("interface/fx_shard_mask_2.png", true);
+        sprite.mask = geo.KeepTexture("interface/fx_shard_mask_2.png");
         sprite.mask_uv = {quarter * 0.25 + 1.0 / 512, 1.0 / 128, quarter * 0.25 + 0.25, 1 - 1.0 / 128};
     } else {
-        sprite.texture = geo.LoadTexture(std::string(parameters.file), true);
+        sprite.texture = geo.KeepTexture(std::string(parameters.file));
         sprite.uv = strip;
     }
 

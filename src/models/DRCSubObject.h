@@ -43,7 +43,7 @@ struct GEOMETRY_SUBOBJECT_HEADER {
 
 // The triangles of one material. They follow one another in the order of the materials.
 struct DRCMaterialBlock {
-    GTexture* Texture = nullptr;
+    std::shared_ptr<GTexture> Texture;
     int lOffset = 0, lTrianglesNum = 0;
 };
 
@@ -91,11 +91,11 @@ public:
     GpuVertexBuffer VertexBuffer;
     GpuIndexBuffer IndexBuffer;
 
-    GTexture* Texture = nullptr;                // with one material
+    std::shared_ptr<GTexture> Texture;          // with one material
     std::vector<DRCMaterialBlock> MBlocksList;  // with several
 
     // The light on it, as its maker painted it. It is read, but no program of the game draws it.
-    GTexture* TextureLM = nullptr;
+    std::shared_ptr<GTexture> TextureLM;
     std::vector<DRCMaterialBlock> MBlocksListLM;
     std::vector<float> UVLM_Data;  // two for each vertex, or none
     GpuVertexBuffer UVLM_VertexBuffer;

@@ -180,7 +180,7 @@ static std::string PictureName(const std::string& folder, std::string value) {
 }
 
 void DRCSubObject::ProcessMaterials(const std::string& folder, bool bChangePngToJpgA) {
-    const auto load = [&](const std::string& attribute, bool bJpgA = false) -> GTexture* {
+    const auto load = [&](const std::string& attribute, bool bJpgA = false) -> std::shared_ptr<GTexture> {
         const std::string* value = GetAttrString(attribute);
         if (!value || value->empty()) return nullptr;
         const std::string name = PictureName(folder.empty() ? "" : folder + "/", *value);

@@ -71,8 +71,7 @@ void LevelRoad::OpenLevel(bool v, bool bEditMode) {
 void LevelRoad::PreloadNextShopItem() {
     if (geo.bPlayRandomLevelMode) return;
     const ItemDesc* item = GetObjectDesc(std::to_string(GetShopLevelObjID(geo.lCurrentLevel + 1)));
-    if (item && item->Has("icon") && geo.LoadTexture(item->Text("icon")))
-        sLevelResultCachedNewItemTexture = item->Text("icon");
+    if (item) LevelResultCachedNewItemTexture = geo.LoadTexture(item->Text("icon"));
 }
 
 void LevelRoad::CloseBoard() {
@@ -82,8 +81,7 @@ void LevelRoad::CloseBoard() {
     CloseWin(winmap);
     CloseWin(winpanel);
     SetMusicTimer();
-    if (!sLevelResultCachedNewItemTexture.empty()) geo.ReleaseTexture(sLevelResultCachedNewItemTexture);
-    sLevelResultCachedNewItemTexture.clear();
+    LevelResultCachedNewItemTexture = nullptr;
 }
 
 void LevelRoad::ShowBoard() {

@@ -43,7 +43,7 @@ private:
     void PreloadNextShopItem();
 
     std::unique_ptr<TokenDescs> Tokens;  // of the whole game, made for the first board
-    std::string sLevelResultCachedNewItemTexture;
+    std::shared_ptr<GTexture> LevelResultCachedNewItemTexture;
     double fMusicTimer = 0;     // seconds
     bool bWinReported = false;  // for the level on the board
 };

@@ -49,13 +49,14 @@ void WinM3Loader::ProcessFrame(bool bProcessList) {
 void WinM3Loader::StartPreload() {
     bPreloadFilesListProcessed = true;
     for (const std::string& file : PreloadFilesList) PreloadBitmapsList.push_back(geo.LoadImage(file));
+    geo.KeptImages = PreloadBitmapsList;
     bProcessPreload = !PreloadBitmapsList.empty();
 }
 
 void WinM3Loader::ProcessPreload() {
     const int all = int(PreloadBitmapsList.size());
     const int done = int(std::count_if(PreloadBitmapsList.begin(), PreloadBitmapsList.end(),
-                                       [](const GBitmap* image) { return image->IsFinished(); }));
+                                       [](const auto& image) { return image->IsFinished(); }));
     const bool bState = Game::me->bServerStateLoaded;
     const bool bTexts = geo.Dict && geo.Dict->bInitialized;
     if (done == all && bState && bTexts && Game::me->IsTankLoaded()) bFadeOut = true;

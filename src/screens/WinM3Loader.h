@@ -21,9 +21,9 @@ public:
     std::shared_ptr<WinG> winProgressBack, winProgress;  // only where the game is an app
 
     std::vector<std::string> PreloadFilesList;
-    std::vector<GBitmap*> PreloadBitmapsList;  // as asked for, in the same order
-    bool bProcessPreload = false;              // pictures are waited for
-    bool bPreloadFilesListProcessed = false;   // their loads have been started
+    std::vector<std::shared_ptr<GBitmap>> PreloadBitmapsList;  // as asked for, in the same order
+    bool bProcessPreload = false;                              // pictures are waited for
+    bool bPreloadFilesListProcessed = false;                   // their loads have been started
 
     bool bFadeOut = false;
     double fFadeTime = 0;  // seconds

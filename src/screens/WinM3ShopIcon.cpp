@@ -5,11 +5,11 @@
 namespace {
 constexpr uint32_t kTint = 0x229FFF;  // of the outline while the picture is missing
 
-bool IsValid(const GTexture* texture) {
+bool IsValid(const std::shared_ptr<GTexture>& texture) {
     return texture && texture->bValid;
 }
 
-bool HasArrived(const GTexture* texture) {
+bool HasArrived(const std::shared_ptr<GTexture>& texture) {
     return !texture || texture->bValid || (texture->g_bitmap && texture->g_bitmap->IsFinished());
 }
 }  // namespace
@@ -28,12 +28,6 @@ void WinM3ShopIcon::SetItem(const ItemDesc& desc) {
 
 bool WinM3ShopIcon::IsFinished() const {
     return HasArrived(WinTexture) && HasArrived(AlphaTexture);
-}
-
-void WinM3ShopIcon::Release() {
-    if (AlphaTexture) geo.ReleaseTexture(AlphaTexture);
-    if (DCCTexture) geo.ReleaseTexture(DCCTexture);
-    WinG::Release();
 }
 
 void WinM3ShopIcon::Render(bool bProcessList) {

@@ -13,10 +13,9 @@ public:
     bool IsFinished() const;  // everything has arrived, or never will
 
     void Render(bool bProcessList = true) override;
-    void Release() override;
 
-    GTexture* AlphaTexture = nullptr;  // the mask
-    GTexture* DCCTexture = nullptr;    // the plain ground of the pictures of decorations
-    double fVOffset = 0;               // shifts the picture up, as a part of its height
+    std::shared_ptr<GTexture> AlphaTexture;  // the mask
+    std::shared_ptr<GTexture> DCCTexture;    // the plain ground of the pictures of decorations
+    double fVOffset = 0;                     // shifts the picture up, as a part of its height
     bool bDecor = false;
 };

@@ -4,6 +4,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <vector>
 
 class GTexture;
@@ -20,9 +21,9 @@ public:
     const FontSymDesc* Find(char32_t code) const;  // the first of that code; null: the font doesn't have it
 
     std::vector<FontSymDesc> SymList;
-    int tw = 1, th = 1;           // size of the picture in texels
-    int lFontHeight = 1;          // height of every cell
-    GTexture* Texture = nullptr;  // the picture; may still be loading
+    int tw = 1, th = 1;                 // size of the picture in texels
+    int lFontHeight = 1;                // height of every cell
+    std::shared_ptr<GTexture> Texture;  // the picture; may still be loading
 
 protected:
     void AddSym(const FontSymDesc& sym);

@@ -96,28 +96,23 @@ void WinG::UpdateChildsParentAlpha(double p) {
     for (size_t i = 0; i < List.size(); ++i) Child(i).UpdateChildsParentAlpha(p * fBackAlpha);
 }
 
-void WinG::Release() {
-    ReleaseImageTexture();
-    Core::Release();
-}
-
 // --- Picture
 
 void WinG::SetImage(const std::string& filename, bool bFullPath, int lConvertSizeToPower2Mode, bool bMips,
                     const std::string& sAlphaBitmapFile) {
     if (IsReleased()) return;
-    if (filename.empty()) {
-        WinTexture = nullptr;
-        return;
-    }
-    if (!WinTexture || WinTexture->sFilename != filename)
+    if (!WinTexture || WinTexture->sFilename != filename) {
+        if (WinTexture && !std::ranges::count(ShownTextures, WinTexture)) ShownTextures.push_back(WinTexture);
         WinTexture = geo.LoadTexture(filename, bMips, bFullPath, lConvertSizeToPower2Mode, sAlphaBitmapFile);
+    }
+    if (!WinTexture) return;
     WinShader = geo.NewShader(sShader);
     WinTech = geo.NewTech(sTech);
 }
 
 void WinG::ReleaseImageTexture() {
-    if (WinTexture) geo.ReleaseTexture(WinTexture);
+    std::erase(ShownTextures, WinTexture);
+    WinTexture = nullptr;
 }
 
 bool WinG::IsImageLoaded() const {

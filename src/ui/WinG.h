@@ -26,6 +26,7 @@
 #include <string>
 #include <string_view>
 #include <utility>
+#include <vector>
 
 #include "engine/Core.h"
 #include "ui/WinClick.h"
@@ -74,7 +75,8 @@ public:
     virtual void OnSoftKeyboard(const std::string& /*text*/) {}  // what stands in the text strip now
 
     // --- Picture: shown once it has loaded; until then the fill shows
-    // No name: no picture. A picture held before is kept in memory; ReleaseImageTexture gives it back.
+    // No name: no picture. What was shown before stays in memory as long as the window, so that a change back
+    // shows it at once; ReleaseImageTexture gives the current one back earlier.
     void SetImage(const std::string& filename = "", bool bFullPath = false, int lConvertSizeToPower2Mode = 0,
                   bool bMips = false, const std::string& sAlphaBitmapFile = "");  // its red becomes the alpha
     void ReleaseImageTexture();
@@ -113,7 +115,6 @@ public:
     void UpdateChildsParentAlpha(double p = 1);
     void Off(bool v = true) { bVisible = !v; }
 
-    void Release() override;
     void Render(bool bProcessList = true) override;
 
     // Anchors of MoveR and the size argument of SetSizeR
@@ -155,7 +156,8 @@ public:
     int lClickAnimateOffsetX = 0, lClickAnimateOffsetY = 0;
 
     // Picture
-    GTexture* WinTexture = nullptr;
+    std::shared_ptr<GTexture> WinTexture;
+    std::vector<std::shared_ptr<GTexture>> ShownTextures;  // before: a change back shows them at once
     GShader* WinShader = nullptr;
     GTech* WinTech = nullptr;
     std::string sShader = "sprite_copy";

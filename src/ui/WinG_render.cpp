@@ -60,7 +60,7 @@ void WinG::RenderImage() {
     const Quad body = Body();
     geo.SetTech(WinTech);
     if (lUVMode == 1) {
-        geo.SetTextureFill(WinTexture, 1, WithAlpha(0, alpha));
+        geo.SetTextureFill(WinTexture.get(), 1, WithAlpha(0, alpha));
         geo.DisplayRectX(body.x, body.y, body.width, body.height);
         return;
     }

@@ -30,13 +30,8 @@ void WinStyleBack::SetStyleTexture(const std::string& texture) {
     SetImage(sStyleTexture);
 }
 
-void WinStyleBack::Release() {
-    if (MaskTexture) geo.ReleaseTexture(MaskTexture);
-    WinG::Release();
-}
-
 void WinStyleBack::Render(bool bProcessList) {
-    RenderFrame(MaskTexture, bProcessList);
+    RenderFrame(MaskTexture.get(), bProcessList);
 }
 
 void WinStyleBack::RenderFrame(const GTexture* mask, bool bProcessList) {

@@ -14,10 +14,9 @@ public:
     void Set(int lRefBorderSize, const std::string& texture, int texture_width, int texture_height,
              const std::string& shader, bool bUseMask);
 
-    void Release() override;
     void Render(bool bProcessList = true) override;
     // Trial looks with LinesTexture in place of the mask; without that picture they draw only the children.
-    void Render_old(bool bProcessList = true) { RenderFrame(LinesTexture, bProcessList); }
+    void Render_old(bool bProcessList = true) { RenderFrame(LinesTexture.get(), bProcessList); }
     void Render_new(bool bProcessList = true) { Render_old(bProcessList); }
 
     uint32_t grad_color_0 = 0x49CBFE;  // at the top of the screen
@@ -29,8 +28,7 @@ public:
     // The picture: the upper left corner over the lower left one; the right side is mirrored
     std::string sStyleTexture = "interface/window_style_win_s.png";
     double fStyleTextureWidth = 256, fStyleTextureHeight = 512;  // texels
-    GTexture* MaskTexture = nullptr;
-    GTexture* LinesTexture = nullptr;  // nothing sets it
+    std::shared_ptr<GTexture> MaskTexture, LinesTexture;         // nothing sets the second
     GShader* LinesShader = nullptr;
 
 protected:

@@ -63,8 +63,8 @@ TEST_F(Start, AfterALostGpuContextTheSamePicturesAreThere) {
     GameScreen game;
     const auto valid = [&] {
         std::set<std::string> names;
-        for (const auto& texture : game.geo.TexturesList)
-            if (texture->bValid) names.insert(texture->sFilename);
+        for (const auto& [name, texture] : game.geo.TexturesList)
+            if (texture->bValid) names.insert(name);
         return names;
     };
     game.Run(1);

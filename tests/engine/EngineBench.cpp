@@ -51,7 +51,7 @@ TEST(Bench, QuadsWithChangingPictures) {
         GeoS& geo;
         GShader* sprite;
         GTech* tech;
-        GTexture* pictures[7];
+        std::shared_ptr<GTexture> pictures[7];
     } quads(engine.geo);
     Report("frame of 2000 quads with changing pictures, without the GPU", engine.Frame(&quads), "ms",
            "below 1");
@@ -71,7 +71,9 @@ TEST(Bench, Textures) {
     for (int i = 0; i < kCount; ++i) engine.machine.transport.files[std::to_string(i) + ".png"] = png;
 
     const Stopwatch time;
-    for (int i = 0; i < kCount; ++i) engine.geo.LoadTexture(std::to_string(i) + ".png", true);
+    std::vector<std::shared_ptr<GTexture>> textures;
+    for (int i = 0; i < kCount; ++i)
+        textures.push_back(engine.geo.LoadTexture(std::to_string(i) + ".png", true));
     while (engine.geo.lHWTexturesNum < kCount) engine.machine.workers.Deliver();
     Report("textures of 512 x 512, on one thread", kCount / time.Seconds(), "a second");
 }

@@ -60,7 +60,7 @@ public:
     }
 
     GeoS& geo;
-    GTexture *disc, *odd;
+    std::shared_ptr<GTexture> disc, odd;
     GShader* sprite;
     GTech *font, *tile;
 };
@@ -135,16 +135,15 @@ TEST_F(EngineGlTest, ShowsAllTexturesBesideEachOther) {
     View view(geo);
     geo.onContext3DCreate(*gl.gpu);
     const auto add = [&](const char* name, int width, uint32_t color) {
-        geo.NewTexture(name, std::make_shared<Bitmap>(width, 128, color));
+        return geo.NewTexture(name, std::make_shared<Bitmap>(width, 128, color));
     };
-    add("red", 128, 0xFFFF0000);
-    add("green", 128, 0xFF00FF00);
-    add("blue", 256, 0xFF0000FF);
-    geo.NewRenderTexture("not drawn into", 2048, 2048);
+    const auto textures = {add("red", 256, 0xFFFF0000), add("green", 128, 0xFF00FF00),
+                           add("blue", 512, 0xFF0000FF), geo.NewRenderTexture("not drawn into", 2048, 2048)};
+    EXPECT_EQ(geo.TexturesList.size(), textures.size());
     geo.Render(nullptr, &view);
-    const uint32_t expected[] = {0xFF0000FF, 0xFF0000FF, 0xFFFF0000, 0xFF00FF00,
-                                 0xFF000000};  // largest first
-    for (int i = 0; i < 5; ++i) EXPECT_EQ(gl.Pixel(8 + 16 * i, 8), expected[i]) << i;
+    const uint32_t expected[] = {0xFF0000FF, 0xFF0000FF, 0xFF0000FF, 0xFF0000FF,
+                                 0xFFFF0000, 0xFFFF0000, 0xFF00FF00, 0xFF000000};  // largest first
+    for (int i = 0; i < 8; ++i) EXPECT_EQ(gl.Pixel(8 + 16 * i, 8), expected[i]) << i;
 }
 
 TEST_F(EngineGlTest, DevelopersSeeWhatCompressionDoes) {

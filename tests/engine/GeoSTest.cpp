@@ -165,9 +165,8 @@ TEST_F(GeoSTest, AfterALossTexturesAreMadeAgainOneAFrame) {
     StartGpu();
     EXPECT_EQ(inits, 1);
     machine.transport.files["a.png"] = machine.transport.files["b.png"] = Png(4, 4);
-    GTexture *a = geo.LoadTexture("a.png"), *b = geo.LoadTexture("b.png", true);
-    GTexture* missing = geo.LoadTexture("missing.png");
-    GTexture* target = geo.NewRenderTexture("target", 8, 8);
+    const auto a = geo.LoadTexture("a.png"), b = geo.LoadTexture("b.png", true);
+    const auto missing = geo.LoadTexture("missing.png"), target = geo.NewRenderTexture("target", 8, 8);
     Frames(12);
     EXPECT_TRUE(a->bValid && b->bValid && target->bValid && missing->HasFailed());
     target->bRendered = true;
@@ -190,7 +189,7 @@ TEST_F(GeoSTest, WithoutGpuMemoryAllPicturesAreHalvedOnce) {
     StartGpu();
     machine.transport.files["a.png"] = Png(256, 128);
     machine.transport.files["thin.png"] = Png(1, 64);
-    GTexture *a = geo.LoadTexture("a.png"), *thin = geo.LoadTexture("thin.png", true);
+    const auto a = geo.LoadTexture("a.png"), thin = geo.LoadTexture("thin.png", true);
     Frames(4);
     EXPECT_EQ(a->lWidth, 256);
 
@@ -212,7 +211,7 @@ TEST_F(GeoSTest, WithoutGpuMemoryAllPicturesAreHalvedOnce) {
     GeoS engine(computer, nullptr);
     engine.onContext3DCreate(computer.stage.gpu);
     computer.stage.gpu.refusals = 1;
-    GTexture* late = engine.NewTexture("late", std::make_shared<Bitmap>(16, 16));
+    const auto late = engine.NewTexture("late", std::make_shared<Bitmap>(16, 16));
     EXPECT_FALSE(late->bValid);
     engine.Render(nullptr, nullptr);
     EXPECT_TRUE(late->bValid);
@@ -226,30 +225,34 @@ TEST_F(GeoSTest, TexturesAreSharedAndCounted) {
     StartGpu();
     machine.transport.files["fish.jpg"] = Png(4, 4, 0xFF102030);
     machine.transport.files["fish_a.jpg"] = Png(4, 4, 0xFF800000);
-    GTexture* fish = geo.LoadTexture("fish.jpga");
+    auto fish = geo.LoadTexture("fish.jpga");
     EXPECT_EQ(geo.LoadTexture("fish.jpg"), fish);
     EXPECT_EQ(geo.LoadTexture(""), nullptr);
     Frames(3);
     ASSERT_TRUE(fish->bValid);
     EXPECT_EQ(fish->bitmapData->GetPixel(1, 1), 0x80102030);  // alpha from the red of the second picture
 
-    GTexture* reference = fish;
-    geo.ReleaseTexture(reference);
-    EXPECT_EQ(reference, nullptr);
-    EXPECT_TRUE(fish->bValid);
-    geo.SetTextureFill(fish);
-    geo.ReleaseTexture("fish.jpg");
+    const std::weak_ptr<const Bitmap> picture = fish->bitmapData, color = fish->g_bitmap->GetBitmapData();
+    auto second = fish;
+    fish = nullptr;
+    EXPECT_TRUE(second->bValid);
+    geo.SetTextureFill(second.get());
+    second = nullptr;
     EXPECT_EQ(gpu.textures, 0);
     EXPECT_TRUE(geo.TexturesList.empty());
-    Core::EmptyBin();
+    EXPECT_TRUE(picture.expired() && color.expired());
     geo.DisplayRectX(0, 0, 1, 1);  // the fill has forgotten it
-    geo.ReleaseTexture("fish.jpg");
+
+    // Whoever wants it again gets it anew, and an effect keeps it.
+    EXPECT_EQ(geo.KeepTexture("fish.jpga"), geo.KeepTexture("fish.jpg"));
+    Frames(3);
+    EXPECT_EQ(gpu.textures, 1);
 }
 
 TEST_F(GeoSTest, ATextureUploadsItsPictureAgain) {
     StartGpu();
     const auto picture = std::make_shared<Bitmap>(4, 2);
-    GTexture* texture = geo.NewTexture("drawn", picture, true);
+    const auto texture = geo.NewTexture("drawn", picture, true);
     EXPECT_EQ(gpu.uploads, 3);  // 4 x 2, 2 x 1, 1 x 1
     texture->Update();
     EXPECT_EQ(gpu.uploads, 6);
@@ -281,7 +284,7 @@ TEST_F(GeoSTest, OddSizesAreRefusedPaddedOrRescaled) {
         {kPower2Rescale, true, 0xFF808080, 0xFF808080},
     };
     for (const auto& c : cases) {
-        GTexture* texture = geo.LoadTexture("odd.png", false, false, c.mode);
+        const auto texture = geo.LoadTexture("odd.png", false, false, c.mode);
         Frames(3);
         EXPECT_EQ(texture->bValid, c.valid) << c.mode;
         if (c.valid) {
@@ -290,7 +293,6 @@ TEST_F(GeoSTest, OddSizesAreRefusedPaddedOrRescaled) {
             EXPECT_EQ(texture->bitmapData->GetPixel(50, 30), c.inside);
             EXPECT_EQ(texture->bitmapData->GetPixel(127, 63), c.corner);
         }
-        geo.ReleaseTexture("odd.png");
     }
 }
 
@@ -320,7 +322,7 @@ TEST_F(GeoSTest, BytesMustBeEnoughForTheirTexture) {
     };
     for (const auto& c : cases) {
         machine.transport.files[c.name] = c.file;
-        GTexture* texture = geo.LoadTexture(c.name);
+        const auto texture = geo.LoadTexture(c.name);
         Frames(2);
         EXPECT_EQ(texture->bValid, c.valid) << c.name;
     }
@@ -368,7 +370,7 @@ TEST_F(GeoSTest, AFailedFileIsTriedAgainAndThenGivenUp) {
 TEST_F(GeoSTest, ADeadServerHasHalfAMinuteForAllTriesTogether) {
     DataLoader loader(geo);
     loader.Load("https://host/api", false);
-    GBitmap* picture = geo.LoadImage("https://host/a.png", true, 100);
+    const auto picture = geo.LoadImage("https://host/a.png", true, 100);
     for (int second = 0; second < 32; ++second) {
         EXPECT_EQ(loader.bBusy, second < 30) << second;
         machine.clock.Advance(1000);
@@ -388,7 +390,7 @@ TEST_F(GeoSTest, ARefusedNameFailsAtOnceAndItsSecretsStayOutOfTheLog) {
     int answers = 0;
     const DataLoader* file =
         engine.LoadFile("../secret", [&](std::shared_ptr<Bytes> bytes) { answers += bytes ? 100 : 1; });
-    GBitmap* picture = engine.LoadImage("file:///secret.png?key=1", true);
+    const auto picture = engine.LoadImage("file:///secret.png?key=1", true);
     machine.workers.Deliver();
     EXPECT_EQ(answers, 1);
     EXPECT_EQ(file->Error, "A SecurityError has occurred.");
@@ -401,10 +403,10 @@ TEST_F(GeoSTest, PicturesLoadOneByOneAndThoseFromTheWebApart) {
     geo.bSequentialImageLoad = true;
     for (const char* name : {"b.png", "c.png", "https://host/face.png"})
         machine.transport.files[name] = Png(2, 2);
-    GBitmap* broken = geo.LoadImage("broken.png");
+    const auto broken = geo.LoadImage("broken.png");
     machine.transport.files["broken.png"] = {1, 2, 3};
-    GBitmap *b = geo.LoadImage("b.png"), *c = geo.LoadImage("c.png");
-    GBitmap* face = geo.LoadImage("https://host/face.png", true);
+    const auto b = geo.LoadImage("b.png"), c = geo.LoadImage("c.png");
+    const auto face = geo.LoadImage("https://host/face.png", true);
     EXPECT_EQ(geo.LoadImage("b.png"), b);
     EXPECT_TRUE(machine.transport.requests.empty());
 
@@ -422,32 +424,31 @@ TEST_F(GeoSTest, PicturesLoadOneByOneAndThoseFromTheWebApart) {
     EXPECT_EQ(geo.lSequentialLoadImagesLoadedNum, 4);  // the broken one, too
 }
 
-TEST_F(GeoSTest, SeveralPicturesLoadAtATimeAndAreGivenBack) {
+// A player leafs through a list faster than its pictures arrive.
+TEST_F(GeoSTest, WhatIsLetGoWhileItLoadsMakesRoomForTheNext) {
+    StartGpu();
     geo.bSequentialImageLoad = true;
     geo.lSequentialLoadImagesLoadLimit = 2;
-    for (const char* name : {"a.png", "b.png", "c.png"}) {
+    std::map<std::string, std::shared_ptr<GTexture>> page;
+    for (const char* name : {"a.png", "b.png", "c.png", "d.png"}) {
         machine.transport.files[name] = Png(2, 2);
-        geo.LoadImage(name);
+        page[name] = geo.LoadTexture(name);
     }
-    Frames();
+    geo.ProcessFrame();
     EXPECT_EQ(machine.transport.requests.size(), 2u);
-    geo.ReleaseImage("a.png");  // on its way
-    geo.ReleaseImage("c.png");  // waits for its turn, and stays
+    page.erase("a.png");  // on its way
+    page.erase("c.png");  // waits for its turn
     Frames(6);
-    ASSERT_EQ(geo.BitmapsList.size(), 2u);
-    EXPECT_TRUE(geo.BitmapsList[0]->bLoaded && geo.BitmapsList[1]->bLoaded);
-
-    geo.LoadTexture("b.png");
-    geo.ReleaseImage("b.png");
-    geo.ReleaseImage("c.png");
-    ASSERT_EQ(geo.BitmapsList.size(), 1u);
-    EXPECT_EQ(geo.BitmapsList[0]->sFilename, "b.png");  // the texture keeps it
+    EXPECT_EQ(machine.transport.Count("c.png"), 0u);
+    EXPECT_TRUE(page["b.png"]->bValid && page["d.png"]->bValid);
+    EXPECT_EQ(gpu.textures, 2);
+    EXPECT_EQ(geo.lSequentialLoadImagesLoadedNum, geo.lSequentialLoadImagesNum);
 }
 
 TEST_F(GeoSTest, APictureCanBeReplacedAndMirrored) {
     StartGpu();
-    GBitmap* image = geo.LoadImage("a.png");
-    const GTexture* texture = geo.LoadTexture("a.png");
+    const auto image = geo.LoadImage("a.png");
+    const auto texture = geo.LoadTexture("a.png");
     const auto picture = std::make_shared<Bitmap>(2, 1, 0x80112233);
     picture->SetPixel(1, 0, 0xFF445566);
     image->CopyImageFromBitmap(picture);
@@ -461,14 +462,14 @@ TEST_F(GeoSTest, APictureCanBeReplacedAndMirrored) {
 
 TEST_F(GeoSTest, AMissingPictureIsTriedEightTimesMoreThenItsFallback) {
     machine.transport.files["spare.png"] = Png(2, 2);
-    GBitmap* picture = geo.LoadImage("missing.png", false, -1, "spare.png");
+    const auto picture = geo.LoadImage("missing.png", false, -1, "spare.png");
     Frames(12);
     EXPECT_TRUE(picture->bLoaded);
     EXPECT_EQ(picture->sFilename, "missing.png");
     EXPECT_EQ(machine.transport.Count("missing.png"), 9u);
 
     StartGpu();
-    const GTexture* texture = geo.LoadTexture("lost.png", false, false, kPower2Refuse, "", 1, "spare.png");
+    const auto texture = geo.LoadTexture("lost.png", false, false, kPower2Refuse, "", 1, "spare.png");
     Frames(4);
     EXPECT_TRUE(texture->bValid);
     EXPECT_EQ(machine.transport.Count("lost.png"), 2u);

@@ -113,7 +113,7 @@ TEST_F(Models, PicturesLieBesideTheModel) {
     for (const auto& c : cases) {
         PartFile file = Triangle();
         file.attributes = {{"material0_diffuse", c.value}};
-        const GTexture* picture = Read(ModelFile({file}), c.model).Subobjects[0]->Texture;
+        const auto picture = Read(ModelFile({file}), c.model).Subobjects[0]->Texture;
         ASSERT_TRUE(picture);
         EXPECT_EQ(picture->sFilename, c.picture);
     }

@@ -108,6 +108,24 @@ TEST_F(Dialogs, AWonLevelCanNotBeQuit) {
     EXPECT_EQ(game->geo.lLooseRow, 1);
 }
 
+TEST_F(Dialogs, OnlyEffectsLeavePicturesBehind) {
+    game->Run(1);
+    const auto before = game->geo.TexturesList;
+    GameCore().OpenLevelTask(true);
+    game->Run(1);
+    GameCore().OpenLevelTask(false);
+    game->OpenLevel(12);
+    game->Run(1);
+    GameCore().OpenLevelResult(true);
+    game->Run(1);
+    game->CloseLevel();
+    for (const auto& [name, texture] : game->geo.TexturesList) {
+        const bool bEffect = game->geo.KeptTextures.contains(texture->shared_from_this());
+        const bool bStill = texture->bOptimizeForRenderToTexture;  // of the tank, behind the board
+        EXPECT_TRUE(before.contains(name) || bEffect || bStill) << name;
+    }
+}
+
 TEST_F(Dialogs, TheResultOpensAlsoWithoutThePictureOfTheNewItem) {
     ItemDesc item;
     item.Set("cclass", "fish");

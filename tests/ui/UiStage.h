@@ -3,6 +3,7 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/GeoS.h"
 #include "platform/TestPlatform.h"
@@ -30,6 +31,7 @@ struct UiStage {
     GeoS geo{machine, nullptr};
     GpuRecorder& gpu = machine.stage.gpu;
     std::shared_ptr<WinG> root = std::make_shared<WinG>(geo);
+    std::vector<std::shared_ptr<GTexture>> pictures;
 
     explicit UiStage(bool ready = true) {
         geo.ui = root;
@@ -56,7 +58,7 @@ struct UiStage {
     }
     // Before a window asks for it; any other picture never arrives.
     void AddTexture(const std::string& name, int width = 64, int height = 64) {
-        geo.NewTexture(name, std::make_shared<Bitmap>(width, height, 0xFFFFFFFF));
+        pictures.push_back(geo.NewTexture(name, std::make_shared<Bitmap>(width, height, 0xFFFFFFFF)));
     }
 
     // As the frame loop does it

@@ -52,7 +52,7 @@ TEST(WinButton, StretchesTheMiddleOfItsPicture) {
     const auto picture = std::make_shared<Bitmap>(64, 64, 0xFF00FF00);
     picture->Copy(Bitmap(19, 64, 0xFFFF0000), 0, 0);  // three tenths at each end
     picture->Copy(Bitmap(19, 64, 0xFF0000FF), 45, 0);
-    geo.NewTexture("interface/button.png", picture);
+    const auto texture = geo.NewTexture("interface/button.png", picture);
     WinButton button(geo);
     button.SetSize(200, 60);
     button.SetImage("interface/button.png");
