@@ -94,12 +94,13 @@ void AddMouth(FishDesign& fish, const Point& corner, float front, float open, co
         marks.push_back({Color(0xF06A84), 0, Ellipse(0, below - 0.3f * open, x * 0.3f, open * 0.4f)});
     }
     const bool isThick = thickness > 1.2f;
+    const Color line = Mix(fish.line, Color(0x14082A), 0.5f);
     if (isThick) {
         const std::string both = text("M", x, ' ', corner.y, lower);
-        marks.push_back({fish.line, 0, Curve(upper, thickness + 0.7f) + Curve(both, thickness + 0.7f)});
+        marks.push_back({line, 0, Curve(upper, thickness + 0.7f) + Curve(both, thickness + 0.7f)});
         marks.push_back({lips, 0, Curve(upper, thickness) + Curve(both, thickness)});
     }
-    if (open <= 0 || !isThick) marks.push_back({fish.line, 0, Curve(upper, isThick ? 0.6f : thickness)});
+    if (open < 0.5f || !isThick) marks.push_back({line, 0, Curve(upper, isThick ? 0.6f : thickness)});
 }
 
 const std::map<std::string, void (*)(Words&, FishDesign&)> kLines = {

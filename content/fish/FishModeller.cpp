@@ -55,36 +55,45 @@ void FishModeller::AddSpine() {
         const double x = design.curlStart + i * step;
         line.push_back(InModel({x, 0, 0}, x));
     }
-    curl = AddLooseBones(0, line, true);
+    curl = AddJoints(0, line, true);
 }
 
-// The game swings a bone about its z, and in a fast fish turns it about its y and leaves it there. That lays
-// a single bone back; one of several is only twisted. Every second one is the other way round: so the swings
-// run along the line like a wave, and the twists end where they began.
-FishModeller::Chain FishModeller::AddLooseBones(int before, const std::vector<CVector>& line,
-                                                bool isUpAndDown) {
-    Chain chain{before, int(fish.bones.size()), int(line.size()) - 1};
-    double turned = line[1].z < line[0].z ? -1 : 1;
-    for (int i = 0; i < chain.count; ++i, turned = -turned) {
-        CVector along = line[i + 1], across, swing = {0, turned, 0};
+// The game swings a loose bone about its z. In a fast fish it also turns it about its y, and leaves it there.
+int FishModeller::AddLooseBone(int parent, const CVector& from, const CVector& to) {
+    CVector along = to, across(0, to.z < from.z ? -1 : 1, 0), swing;
+    along.Sub(from);
+    along.Normalize();
+    swing.Cross(along, across);
+    swing.Normalize();
+    across.Cross(swing, along);
+    CMatrix rest;
+    rest.SetVx(along), rest.SetVy(across), rest.SetVz(swing), rest.SetPos(from);
+    return AddBone("topfin_" + std::to_string(looseBones++), parent, rest);
+}
+
+// A joint is made of two bones whose y are opposite, so that a fast fish doesn't bend it. Each bone swings a
+// quarter of a turn later than the one before: turned round as the table says, the joints swing like a wave
+// that runs along the line.
+FishModeller::Chain FishModeller::AddJoints(int before, const std::vector<CVector>& line, bool isUpAndDown) {
+    static constexpr int kTurned[4][2] = {{1, 1}, {-1, 1}, {-1, -1}, {1, -1}};
+    Chain chain{before, {}};
+    int parent = before;
+    for (size_t i = 0; i + 1 < line.size(); ++i) {
+        CVector along = line[i + 1], swing(0, 1, 0);
         along.Sub(line[i]);
         along.Normalize();
-        if (!isUpAndDown) {
-            across = swing;
-            swing.Cross(along, across);
-            swing.Normalize();
+        if (!isUpAndDown) swing.Cross(along, {0, 1, 0});
+        swing.Normalize();
+        for (const int half : {0, 1}) {
+            CVector x, y = along, z = swing;
+            y.Mult(half == 0 ? 1 : -1);
+            z.Mult(kTurned[i % 4][half]);
+            x.Cross(y, z);
+            CMatrix rest;
+            rest.SetVx(x), rest.SetVy(y), rest.SetVz(z), rest.SetPos(line[i]);
+            parent = AddBone("topfin_" + std::to_string(looseBones++), parent, rest);
         }
-        across.Cross(swing, along);
-        CMatrix rest;
-        rest.SetVz(swing);
-        if (chain.count == 1) {
-            rest.SetVx(along), rest.SetVy(across);
-        } else {
-            across.Inverse();
-            rest.SetVx(across), rest.SetVy(along);
-        }
-        rest.SetPos(line[i]);
-        AddBone("topfin_" + std::to_string(looseBones++), i == 0 ? before : chain.first + i - 1, rest);
+        chain.bones.push_back(parent);
     }
     return chain;
 }
@@ -103,17 +112,17 @@ void FishModeller::Follow(Vertex& v, int bone) {
 }
 
 void FishModeller::Follow(Vertex& v, const Chain& chain, double place) {
-    const int bone = std::clamp(int(std::floor(place)), 0, chain.count - 1);
-    v.boneA = bone == 0 ? chain.before : chain.first + bone - 1;
-    v.boneB = chain.first + bone;
+    const int bone = std::clamp(int(std::floor(place)), 0, int(chain.bones.size()) - 1);
+    v.boneA = bone == 0 ? chain.before : chain.bones[bone - 1];
+    v.boneB = chain.bones[bone];
     v.shareA = 1 - std::clamp(place - bone, 0.0, 1.0);
 }
 
 // Two neighbouring bones agree on the joint between them, so the skin passes from one to the other there,
 // half a bone before to half a bone after: the spine bends in one smooth curve.
 void FishModeller::FollowBody(Vertex& v, double x) const {
-    if (curl.count > 0) {
-        const double step = (design.body.back().x - design.curlStart) / curl.count;
+    if (!curl.bones.empty()) {
+        const double step = (design.body.back().x - design.curlStart) / design.curlBones;
         return Follow(v, curl, (x - design.curlStart) / step + 0.5);
     }
     if (!design.axis.empty()) return Follow(v, 0);

@@ -2,6 +2,8 @@
 // straight middle line of the design; Add bends it.
 #pragma once
 
+#include <functional>
+
 #include "fish/FishAxis.h"
 #include "fish/FishBody.h"
 #include "fish/FishModel.h"
@@ -19,10 +21,10 @@ private:
     using Feeler = FishDesign::Feeler;
     enum DrawingOrder { kSoftLine, kFins, kEyes, kBody };  // what has soft edges comes last
 
-    // Bones that stand in a row, each at the end of the one before
+    // Bones for one thing: each at the end of the one before, or side by side
     struct Chain {
         int before = 0;  // what the first one hangs from
-        int first = 0, count = 0;
+        std::vector<int> bones;
     };
 
     // Bones
@@ -30,9 +32,10 @@ private:
     int AddBone(const std::string& name, int parent, const CMatrix& rest);
     int AddBone(const std::string& name, int parent, const CVector& place, double turn = 0);
     void AddSpine();
-    // Bones that the game swings all the time, along a line of the model. They swing sideways, or up and
-    // down.
-    Chain AddLooseBones(int before, const std::vector<CVector>& line, bool isUpAndDown);
+    // Bones that the game swings all the time. One alone swings sideways and is laid back in a fast fish;
+    // joints let a line of the model wind, sideways or up and down.
+    int AddLooseBone(int parent, const CVector& from, const CVector& to);
+    Chain AddJoints(int before, const std::vector<CVector>& line, bool isUpAndDown);
     int BoneBelow(double x) const;  // the one that moves most of the body there
 
     // What a vertex follows
@@ -53,9 +56,10 @@ private:
     // Fins: thin, so each has two faces. `side` is 1 left, -1 right, 0 in the middle.
     void AddFin(int number, int side);
     Chain AddFinBones(const Fin& fin, int side);
+    Chain AddLine(double where, int joints, const std::function<CVector(double)>& placeAt);
     bool IsInRow(const Fin& fin) const;  // whether its bones stand side by side, not one behind the other
     Chain AddRow(const Fin& fin, int side);
-    void FollowFin(Vertex& v, const Fin& fin, const Chain& bones, double u, double height) const;
+    void FollowFin(Vertex& v, const Fin& fin, const Chain& chain, double u, double height) const;
     CVector FinPlace(const Fin& fin, int side, double u, double v) const;
     CVector FinNormal(const Fin& fin, int side, double u, double v) const;
 

@@ -5,12 +5,6 @@
 #include "fish/FishFin.h"
 #include "fish/FishModeller.h"
 
-// Where a loose bone begins, on the way from root (0) to end (1). Of several, the first leaves a bit to the
-// body.
-static double Joint(int bone, int bones) {
-    return bones == 1 ? bone : std::min((bone + 0.5) / bones, 1.0);
-}
-
 // --- Fins
 
 CVector FishModeller::FinPlace(const Fin& fin, int side, double u, double v) const {
@@ -39,7 +33,7 @@ CVector FishModeller::FinNormal(const Fin& fin, int side, double u, double v) co
 void FishModeller::AddFin(int number, int side) {
     constexpr double kThick = 0.8;  // at its root, so that it covers the line around the body
     const Fin& fin = design.fins[number];
-    const Chain bones = AddFinBones(fin, side);
+    const Chain chain = AddFinBones(fin, side);
     const double where = FinPoint(fin, 0.5, 0).x;
     const int rows = std::clamp(int(FinWidth(fin, 0.8) / 2.2f), 7, std::max(15, 3 * int(fin.tip.size())));
     const int columns = fin.swayBones > 1 || !fin.over.empty() ? 5 : 3;
@@ -55,7 +49,7 @@ void FishModeller::AddFin(int number, int side) {
                 v.normal = FinNormal(fin, side, u, t);
                 v.normal.Mult(face);
                 v.position = FinPlace(fin, side, u, t);
-                FollowFin(v, fin, bones, u, t);
+                FollowFin(v, fin, chain, u, t);
                 CVector out = v.normal;
                 out.Mult(kThick * (1 - t));
                 v.position.Add(out);
@@ -70,14 +64,22 @@ void FishModeller::AddFin(int number, int side) {
 // A fin hangs loose when its design says so, and those on the back always do.
 FishModeller::Chain FishModeller::AddFinBones(const Fin& fin, int side) {
     if (fin.kind == FishDesign::Side)
-        return {0, AddBone(side > 0 ? "left_fin" : "right_fin", 0, FinPlace(fin, side, 0.5, 0)), 1};
+        return {0, {AddBone(side > 0 ? "left_fin" : "right_fin", 0, FinPlace(fin, side, 0.5, 0))}};
     if (IsInRow(fin)) return AddRow(fin, side);
-    if (fin.swayBones == 0) return {};
     const double where = FinPoint(fin, 0.5, 0).x;
+    return AddLine(where, fin.swayBones,
+                   [&](double t) { return InModel(FinPlace(fin, side, 0.5, t), where); });
+}
+
+// The first bit of a line with joints belongs to the body.
+FishModeller::Chain FishModeller::AddLine(double where, int joints,
+                                          const std::function<CVector(double)>& placeAt) {
+    const int under = BoneBelow(where);
+    if (joints == 0) return {under, {}};
+    if (joints == 1) return {under, {AddLooseBone(under, placeAt(0), placeAt(1))}};
     std::vector<CVector> line;
-    for (int i = 0; i <= fin.swayBones; ++i)
-        line.push_back(InModel(FinPlace(fin, side, 0.5, Joint(i, fin.swayBones)), where));
-    return AddLooseBones(BoneBelow(where), line, false);
+    for (int i = 0; i <= joints; ++i) line.push_back(placeAt(std::min((i + 0.5) / joints, 1.0)));
+    return AddJoints(under, line, false);
 }
 
 bool FishModeller::IsInRow(const Fin& fin) const {
@@ -89,7 +91,7 @@ bool FishModeller::IsInRow(const Fin& fin) const {
 // One for each spine bone below a long root, along the rays. In the middle between two spine bones the back
 // follows the second one alone: there the fin is rooted.
 FishModeller::Chain FishModeller::AddRow(const Fin& fin, int side) {
-    Chain row{0, int(fish.bones.size()), 0};
+    Chain row;
     const double from = fin.root.front().x, to = fin.root.back().x;
     for (int i = 1; i < design.spineBones; ++i) {
         const double x = design.spineStart + (i - 0.5) * design.spineStep, reach = design.spineStep * 0.6;
@@ -98,23 +100,23 @@ FishModeller::Chain FishModeller::AddRow(const Fin& fin, int side) {
         CVector root = FinPlace(fin, side, u, 0), end = FinPlace(fin, side, u, 1);
         end.x += x - root.x;
         root.x = x;
-        AddLooseBones(i, {InModel(root, x), InModel(end, x)}, false);
-        ++row.count;
+        row.bones.push_back(AddLooseBone(i, InModel(root, x), InModel(end, x)));
     }
     return row;
 }
 
-void FishModeller::FollowFin(Vertex& v, const Fin& fin, const Chain& bones, double u, double height) const {
+void FishModeller::FollowFin(Vertex& v, const Fin& fin, const Chain& chain, double u, double height) const {
     const double x = FinPoint(fin, u, 0).x;
-    if (fin.kind == FishDesign::Side) return Follow(v, bones.first);
-    if (bones.count == 0) return FollowBody(v, v.position.x);
+    const int count = int(chain.bones.size());
+    if (fin.kind == FishDesign::Side) return Follow(v, chain.bones[0]);
+    if (count == 0) return FollowBody(v, v.position.x);
     if (!IsInRow(fin) && height == 0) return FollowBody(v, x);
-    if (!IsInRow(fin)) return Follow(v, bones, bones.count == 1 ? 1 : height * bones.count);
-    const double first = fish.bones[bones.first].rest.matrix[12] * 100 + design.spineStart;
+    if (!IsInRow(fin)) return Follow(v, chain, count == 1 ? 1 : height * count);
+    const double first = fish.bones[chain.bones[0]].rest.matrix[12] * 100 + design.spineStart;
     const double place = (x - first) / design.spineStep;
-    const int bone = std::clamp(int(std::floor(place)), 0, std::max(bones.count - 2, 0));
-    v.boneA = bones.first + bone;
-    v.boneB = bones.first + std::min(bone + 1, bones.count - 1);
+    const int bone = std::clamp(int(std::floor(place)), 0, std::max(count - 2, 0));
+    v.boneA = chain.bones[bone];
+    v.boneB = chain.bones[std::min(bone + 1, count - 1)];
     v.shareA = 1 - std::clamp(place - bone, 0.0, 1.0);
 }
 
@@ -131,17 +133,11 @@ void FishModeller::AddFeeler(int number, int side) {
     const int rings = feeler.way.size() > 3 ? 11 : 5;
     constexpr int kAround = 5;
     const double where = feeler.way.front().x;
-    const int under = BoneBelow(where);
-    Chain bones;
-    if (feeler.swayBones > 0) {
-        std::vector<CVector> line;
-        for (int i = 0; i <= feeler.swayBones; ++i)
-            line.push_back(InModel(FeelerPlace(feeler, side, Joint(i, feeler.swayBones)), where));
-        bones = AddLooseBones(under, line, false);
-    }
+    const Chain chain = AddLine(where, feeler.swayBones,
+                                [&](double t) { return InModel(FeelerPlace(feeler, side, t), where); });
+    const int joints = int(chain.bones.size());
     const auto follow = [&](Vertex& v, double t) {
-        if (bones.count > 0) return Follow(v, bones, t * bones.count);
-        Follow(v, under);
+        return joints > 0 ? Follow(v, chain, t * joints) : Follow(v, chain.before);
     };
 
     const int first = int(fish.vertices.size());

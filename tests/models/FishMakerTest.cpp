@@ -117,8 +117,9 @@ TEST_F(FishMaker, FishFitIntoTheTankAndBendWithoutFolds) {
 
 TEST(FishDesign, MistakesAreToldWithTheirLine) {
     const std::filesystem::path file = testing::TempDir() + "mistake.txt";
-    for (const char* line : {"body 5 1", "colours red green blue", "tail 3", "fin nose FFFFFF FFFFFF",
-                             "root 1,2 3", "spine 20 10 99", "root 1,2 3,4"}) {
+    for (const char* line :
+         {"body 5 1", "colours red green blue", "tail 3", "fin nose FFFFFF FFFFFF", "root 1,2 3",
+          "spine 20 10 99", "root 1,2 3,4", "sway 2", "feeler three FFFFFF FFFFFF 1 1", "curl 50 0"}) {
         WriteFile(file, std::string("# a fish\n") + line + "\n");
         try {
             ReadFishDesign(file);
