@@ -70,6 +70,7 @@ public:
         CheckTanks();
         CheckAchievements();
         CheckItems();
+        CheckDecorations();
         CheckShop();
         return problems;
     }
@@ -193,6 +194,17 @@ private:
             if (!item->Has("name")) Report(*item, "needs a name");
             if (level > 1 && !news.emplace(level, item).second)
                 Report(*item, "comes with the same level as " + news[level]->Text("id"));
+        }
+    }
+
+    // The front of the tank lies a little below the screen: what is low can't be found there again.
+    void CheckDecorations() {
+        constexpr double kLeastHeight = 160;
+        for (const ItemDesc* decor : data.OfClass("decor")) {
+            if (decor->Real("ih") * decor->Real("iniscale") < kLeastHeight)
+                Report(*decor, "ih x iniscale must be 160 or more, or it gets lost below the screen");
+            if (decor->Int("iw") > decor->Int("tw") || decor->Int("ih") > decor->Int("th"))
+                Report(*decor, "the art (iw, ih) is larger than its file (tw, th)");
         }
     }
 

@@ -12,8 +12,21 @@
 namespace {
 
 struct Subject {
-    std::string source;
-    std::span<const Decoration> decorations;
+    const char* source;
+    std::span<const Decoration> (*decorations)();
+};
+
+constexpr Subject kSubjects[] = {
+    {"decor/Corals.cpp", Corals},
+    {"decor/Crystals.cpp", Crystals},
+    {"decor/Curiosities.cpp", Curiosities},
+    {"decor/Flowers.cpp", Flowers},
+    {"decor/Ruins.cpp", Ruins},
+    {"decor/Shells.cpp", Shells},
+    {"decor/Stones.cpp", Stones},
+    {"decor/Treasures.cpp", Treasures},
+    {"decor/Weeds.cpp", Weeds},
+    {"decor/Wrecks.cpp", Wrecks},
 };
 
 struct Painter {
@@ -22,12 +35,8 @@ struct Painter {
 };
 
 Painter FindPainter(const std::string& file) {
-    const Subject subjects[] = {
-        {"decor/Ruins.cpp", Ruins()},   {"decor/Shells.cpp", Shells()}, {"decor/Stones.cpp", Stones()},
-        {"decor/Corals.cpp", Corals()}, {"decor/Weeds.cpp", Weeds()},   {"decor/Treasures.cpp", Treasures()},
-    };
-    for (const Subject& subject : subjects)
-        for (const Decoration& decoration : subject.decorations)
+    for (const Subject& subject : kSubjects)
+        for (const Decoration& decoration : subject.decorations())
             if (file == "decor/" + std::string(decoration.name) + ".png")
                 return {subject.source, &decoration};
     throw std::runtime_error("nobody paints " + file);
@@ -43,12 +52,27 @@ Bitmap PaintIcon(const Picture& thing) {
     return icon.Shrink(kSide, kSide);
 }
 
+// A player can only touch and place what the record says is there, so the art has to fill that.
+void CheckSides(const Picture& picture, const ItemDesc& record) {
+    const Mask art = picture.Alpha();
+    int left = art.width, right = -1, top = art.height;
+    for (int y = 0; y < art.height; ++y)
+        for (int x = 0; x < art.width; ++x)
+            if (art.At(x, y) > 0.02f)
+                left = std::min(left, x), right = std::max(right, x), top = std::min(top, y);
+    const int wide = right - left + 1, high = art.height - top;
+    if (wide < art.width * 0.85f || high < art.height * 0.85f)
+        throw std::runtime_error("the art fills only " + std::to_string(wide) + " x " + std::to_string(high) +
+                                 " of iw x ih, " + record.Text("iw") + " x " + record.Text("ih"));
+}
+
 void Make(const ContentPaths& paths, const Decoration& decoration, const ItemDesc& record) {
     UseArtPackages(paths.packages);
     const int wide = record.Int("iw"), high = record.Int("ih");
     const float scale = float(record.Real("iniscale"));
     Picture picture(wide * scale, high * scale, 1 / scale);
     decoration.paint(picture);
+    CheckSides(picture, record);
     Bitmap file(record.Int("tw"), record.Int("th"));
     file.Copy(picture.Shrink(wide, high), 0, 0);
     SavePicture(file, (paths.data / record.Text("file")).string(), true);

@@ -14,4 +14,5 @@ struct Decoration {
     void (*paint)(Picture&);
 };
 
-std::span<const Decoration> Corals(), Ruins(), Shells(), Stones(), Treasures(), Weeds();
+std::span<const Decoration> Corals(), Crystals(), Curiosities(), Flowers(), Ruins(), Shells(), Stones(),
+    Treasures(), Weeds(), Wrecks();

@@ -61,10 +61,20 @@ Matter Wood(const Clay& clay, const Vec& along, float grain) {
     return wood.Carved(grain * 0.12f, [=](const Vec& p) { return Noise(fibre(p), grain * 0.5f, 2, 4); });
 }
 
-Matter Metal(const Clay& bright, const Clay& old, float grain, float age) {
+Matter Polished(const Clay& clay) {
     return Matter([=](const Skin& skin) {
+        const Vec eye{0, -0.2f, -0.98f}, mirrored = eye - skin.normal * (2 * Dot(eye, skin.normal));
+        const float sky = mirrored.y + 0.12f * (Noise(skin.at, 14, 2) - 0.5f);
+        const float horizon = Smooth(0.42f, 0.08f, std::abs(sky - 0.02f));
+        return Toned(clay,
+                     Smooth(0.25f, 0.8f, sky) * 0.75f - horizon * 0.45f + Smooth(-0.2f, -0.9f, sky) * 0.3f);
+    });
+}
+
+Matter Metal(const Clay& bright, const Clay& old, float grain, float age) {
+    return Matter([=, shine = Polished(bright).clay](const Skin& skin) {
         const float spots = Noise(skin.at, grain, 4, 7) + (0.75f - skin.open) * 0.5f;
-        return Mix(bright, old, Smooth(0.92f - age * 0.8f, 1.08f - age * 0.8f, spots));
+        return Mix(shine(skin), old, Smooth(0.92f - age * 0.8f, 1.08f - age * 0.8f, spots));
     });
 }
 

@@ -35,6 +35,8 @@ Matter Plain(const Clay& clay, float grain, float contrast = 0.7f);
 Matter Stone(const Clay& clay, float grain, float rough = 1);
 // Boards or a trunk along an axis
 Matter Wood(const Clay& clay, const Vec& along, float grain);
+// Polished metal, which mirrors the bright water above and the dark horizon
+Matter Polished(const Clay& clay);
 // Metal that has lain in the sea: bright where it is rubbed, with rust or patina in the corners
 Matter Metal(const Clay& bright, const Clay& old, float grain, float age = 0.5f);
 

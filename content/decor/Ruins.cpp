@@ -134,7 +134,168 @@ void BrokenColumn(Picture& p) {
     s.Paint(p);
 }
 
-constexpr Decoration kRuins[] = {{"castle", Castle}, {"stonehead", StoneHead}, {"column", BrokenColumn}};
+// Standing stones, and one that has had enough of standing
+void StandingStones(Picture& p) {
+    Sculpture s;
+    s.Body(Overgrown(Stone({0x2A3250, 0x7C88A0, 0xD4E0E8, 0.08f}, 20, 0.5f), kMoss, 0.45f, 32))
+        .Add(Boulder({-58, 34, 0}, {16, 50, 15}, 4))
+        .Add(Boulder({-14, 34, -4}, {16, 50, 15}, 8))
+        .Add(Boulder({-36, 88, -2}, {42, 13, 17}, 12))
+        .Add(Boulder({34, 30, 4}, {15, 44, 14}, 16))
+        .Add(Boulder({70, 13, 12}, {13, 38, 13}, 21));
+    s.Body(Overgrown(Stone({0x2A3250, 0x7C88A0, 0xD4E0E8, 0.08f}, 20, 0.5f), kMoss, 0.5f, 32))
+        .Add(Boulder({0, 0, 0}, {12, 34, 12}, 23).Turned(0, 0, 74).Moved({8, 5, 34}));
+    s.Paint(p);
+}
+
+void Temple(Picture& p) {
+    Sculpture s;
+    const Matter marble = Overgrown(Stone(kWhiteMarble, 40, 0.3f), kMoss, 0.34f, 34);
+    s.Body(marble)
+        .Add(Block({0, 0, 0}, {150, 10, 86}, 1))
+        .Add(Block({0, 8, 0}, {138, 8, 76}, 1))
+        .Add(Block({0, 15, 0}, {126, 8, 66}, 1));
+    for (const float z : {-22.f, 22.f})
+        for (int i = 0; i < 5; ++i) {
+            const Vec foot{(i - 2) * 26.f, 18, z};
+            if (i == 3 && z > 0) {  // fallen long ago
+                s.Add(Lathe({{0, 0}, {7, 0}, {6.6f, 16}, {0, 20}}).Moved(foot));
+                continue;
+            }
+            s.Add(Lathe({{0, 0}, {9, 0}, {9, 3}, {7, 5}, {6, 54}, {9, 58}, {10, 62}, {0, 62}}).Moved(foot))
+                .Cut(Fluted(6.9f, 6, 52).Moved(foot), 0.3f);
+        }
+    s.Body(marble)
+        .Add(Block({0, 84, 0}, {134, 9, 66}, 1))
+        .Add(Slab({{-70, 88}, {70, 88}, {70, 92}, {0, 122}, {-70, 92}}, 70, 1))
+        .Cut(Slab({{-50, 93}, {50, 93}, {0, 115}}, 10).Moved({0, 0, 36}), 0.5f)
+        .Cut(Boulder({66, 104, 20}, {24, 20, 30}, 5))
+        .Cut(Boulder({-16, 124, 30}, {9, 8, 16}, 8));
+    s.Body(Polished(kOldGold))
+        .Add(Hoop({0, 0, 0}, 6, 1.8f).Turned(90, 0, 0).Moved({0, 101, 32}))
+        .Add(Ball({0, 101, 32}, 3));
+    for (int i = 0; i < 8; ++i)
+        s.Add(Cone({std::sin(i * kTurn / 8) * 8, 101 + std::cos(i * kTurn / 8) * 8, 32},
+                   {std::sin(i * kTurn / 8) * 12, 101 + std::cos(i * kTurn / 8) * 12, 32}, 1.4f, 0.6f));
+    s.Body(Glowing({0xFFB84A, 0xFFE08A, 0xFFFFE0, 0.6f})).Add(Egg({0, 31, -2}, {5, 9, 5}));
+    s.Body(Polished(kOldGold))
+        .Add(Lathe(Curved({{0, 18}, {7, 18}, {3, 22}, {9, 27}, {10, 29}, {0, 28}})).Moved({0, 0, -2}));
+    const auto fallen = [](const Solid& solid) {
+        return solid.Turned(90, 0, 0).Turned(0, 74, 0).Moved({46, 10, 52});
+    };
+    s.Body(marble)
+        .Add(fallen(Lathe({{0, -16}, {7, -16}, {7, 18}, {0, 18}})))
+        .Add(Boulder({76, 4, 50}, {9, 8, 8}, 3));
+    const Sight sight = s.Paint(p);
+    const Point at = sight.Of({0, 36, 0});
+    p.Light(p.Alpha(),
+            Radial(at.x, at.y, 48 * sight.unit, {{0, Color(0xFFC060, 0.4f)}, {1, Color(0xFFB050, 0)}}));
+}
+
+// A thinker of old, who knows that he is better looking without a nose.
+void LostStatue(Picture& p) {
+    Sculpture s;
+    const Matter marble = Overgrown(Stone(kWhiteMarble, 44, 0.3f), kMoss, 0.27f, 34);
+    const auto turn = [](const Solid& solid) { return solid.Turned(0, -18, 6); };
+    const auto curls = [](const Vec& q) { return Smooth(0.15f, 0.7f, Dots(q, 9, 3)); };
+    s.Body(marble)
+        .Add(turn(Egg({0, 92, 0}, {20, 25, 23})))
+        .Add(turn(Egg({0, 80, 5}, {16, 17, 17})), 6)
+        .Add(turn(Cone({0, 98, 20}, {0, 86, 27}, 2.6f, 4.6f)), 3)  // nose
+        .Add(turn(Tube({{-13, 99, 16}, {-6, 101, 21}, {0, 99, 21.5f}, {6, 101, 21}, {13, 99, 16}}, 2.6f,
+                       2.6f)),
+             3)  // brows
+        .Cut(turn(Egg({-8, 94, 21}, {5.5f, 4, 5})), 3)
+        .Cut(turn(Egg({8, 94, 21}, {5.5f, 4, 5})), 3)
+        .Add(turn(Ball({-8, 94, 16.4f}, 4)))
+        .Add(turn(Ball({8, 94, 16.4f}, 4)))
+        .Add(turn(Tube({{-6, 78.5f, 20}, {0, 79.5f, 22.5f}, {6, 78.5f, 20}}, 2, 2)), 2)
+        .Add(turn(Egg({-20, 90, 0}, {3, 6, 4})))
+        .Add(turn(Egg({20, 90, 0}, {3, 6, 4})))
+        .Add(turn(Cone({0, 72, -3}, {0, 50, -4}, 11, 13)), 6);
+    s.Body(Matter(marble).Carved(3, curls))
+        .Add(turn(Egg({0, 103, -4}, {23, 19, 24})))
+        .Cut(turn(Egg({0, 92, 22}, {17, 14, 17})), 2)
+        .Add(turn(Egg({0, 68, 13}, {14, 13, 11})), 2)
+        .Add(turn(Egg({0, 76, 4}, {18, 11, 15})), 2)
+        .Cut(turn(Egg({0, 84, 22}, {12, 9, 13})), 2);
+    const auto folds = [](const Vec& q) {
+        return 0.5f + 0.5f * std::sin((q.x * 0.7f + q.y * 0.6f + 4 * Noise(q, 20, 2)) * 0.42f);
+    };
+    s.Body(Matter(marble).Carved(3, folds))
+        .Add(Egg({0, 36, -2}, {42, 20, 21}))
+        .Cut(Block({0, 6, 0}, {120, 34, 80}));
+    s.Body(marble).Add(Lathe({{0, -4}, {24, -4}, {24, 3}, {17, 7}, {15, 18}, {20, 23}, {0, 26}}));
+    s.Paint(p);
+}
+
+// It warns ships that are too high up to mind.
+void Lighthouse(Picture& p) {
+    Sculpture s;
+    const Clay white{0x6A7AA0, 0xF0F0EC, 0xFFFFFF, 0.3f};
+    s.Body(Overgrown(Matter([=](const Skin& skin) {
+                         return Toned(std::fmod(skin.at.y + 4, 44.f) < 22 ? kRoof : white,
+                                      (Noise(skin.at, 16, 4) - 0.5f) * 0.8f);
+                     }),
+                     kMoss, 0.2f, 24))
+        .Add(Lathe(Curved({{25, -4}, {20, 30}, {16, 70}, {14, 112}})) +
+             Lathe({{0, -4}, {22, -4}, {13, 112}, {0, 112}}))
+        .Cut(Gate({0, 6, 22}, 5, 18))
+        .Cut(Gate({0, 62, 18}, 2.6f, 9))
+        .Cut(Gate({0, 88, 16}, 2.4f, 8));
+    s.Body(kDark).Add(Lathe({{0, 0}, {17, 0}, {11, 108}, {0, 108}}));
+    s.Body(Plain({0x1A2A4A, 0x3A5A8A, 0xA0C8E8, 0.6f}, 14))
+        .Add(Lathe({{0, 110}, {14, 110}, {20, 114}, {20, 117}, {0, 117}}))
+        .Add(Hoop({0, 125, 0}, 19, 1.1f))
+        .Add(Lathe(Curved({{0, 158}, {2, 152}, {8, 146}, {14, 140}, {15, 138}})) +
+             Lathe({{0, 138}, {14, 138}, {4, 150}, {0, 154}}))
+        .Add(Ball({0, 160, 0}, 2.8f));
+    for (int i = 0; i < 10; ++i)
+        s.Add(Cone({std::sin(i * kTurn / 10) * 19, 116, std::cos(i * kTurn / 10) * 19},
+                   {std::sin(i * kTurn / 10) * 19, 125, std::cos(i * kTurn / 10) * 19}, 0.9f, 0.9f));
+    for (int i = 0; i < 6; ++i)
+        s.Add(Cone({std::sin(i * kTurn / 6) * 12, 117, std::cos(i * kTurn / 6) * 12},
+                   {std::sin(i * kTurn / 6) * 12, 139, std::cos(i * kTurn / 6) * 12}, 1, 1));
+    s.Body(Glowing({0xFFD040, 0xFFF0A0, 0xFFFFF4, 0.6f}))
+        .Add(Lathe({{0, 117}, {10, 117}, {10, 138}, {0, 138}}));
+    s.Body(Overgrown(Stone(kReefRock, 18), kMoss, 0.4f, 24))
+        .Add(Boulder({-26, 0, 12}, {21, 16, 18}, 4))
+        .Add(Boulder({26, -1, 14}, {19, 13, 16}, 8))
+        .Add(Boulder({4, -5, 28}, {15, 11, 10}, 2));
+    const Sight sight = s.Paint(p);
+    const Point at = sight.Of({0, 128, 0});
+    Picture halo = p.Layer();
+    halo.Fill(Radial(at.x, at.y, 40 * sight.unit,
+                     {{0, Color(0xFFF0A0, 0.75f)}, {0.4f, Color(0xFFE080, 0.25f)}, {1, Color(0xFFD870, 0)}}));
+    p.Under(halo).Light(p.Alpha(), Radial(at.x, at.y, 40 * sight.unit,
+                                          {{0, Color(0xFFE080, 0.3f)}, {1, Color(0xFFD080, 0)}}));
+}
+
+void StoneLantern(Picture& p) {
+    Sculpture s;
+    s.Body(Overgrown(Stone({0x3A4058, 0x8E98A4, 0xE0E8E4, 0.08f}, 20, 0.6f), kMoss, 0.45f, 26))
+        .Add(Lathe(
+            {{0, -4}, {30, -4}, {30, 4}, {20, 9}, {11, 13}, {9, 50}, {20, 58}, {26, 62}, {26, 67}, {0, 67}}))
+        .Add(Block({0, 82, 0}, {34, 32, 34}, 2))
+        .Cut(Gate({0, 72, 20}, 8, 21))
+        .Cut(Gate({0, 72, 20}, 8, 21).Turned(0, 90, 0))
+        .Add(Lathe(Curved({{0, 124}, {3, 122}, {5, 117}, {14, 112}, {30, 102}, {42, 98}, {40, 94}, {0, 98}})),
+             1)
+        .Add(Ball({0, 127, 0}, 5), 2);
+    s.Body(Glowing({0xFF9A30, 0xFFD070, 0xFFFFD0, 0.6f})).Add(Egg({0, 80, 0}, {8, 11, 8}));
+    s.Body(Stone(kReefRock, 14))
+        .Add(Boulder({-34, -1, 16}, {15, 11, 12}, 5))
+        .Add(Boulder({34, -2, 12}, {12, 9, 10}, 7));
+    const Sight sight = s.Paint(p);
+    const Point at = sight.Of({0, 82, 10});
+    p.Light(p.Alpha(),
+            Radial(at.x, at.y, 34 * sight.unit, {{0, Color(0xFFB050, 0.5f)}, {1, Color(0xFFA040, 0)}}));
+}
+
+constexpr Decoration kRuins[] = {{"castle", Castle},         {"stonehead", StoneHead},
+                                 {"column", BrokenColumn},   {"standingstones", StandingStones},
+                                 {"temple", Temple},         {"statue", LostStatue},
+                                 {"lighthouse", Lighthouse}, {"lantern", StoneLantern}};
 
 }  // namespace
 

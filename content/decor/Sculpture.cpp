@@ -281,7 +281,7 @@ Color SculptureView::Lit(const Hit& hit, float pixel) const {
     const Clay clay = thing.bodies[hit.body].clay({hit.at, normal, open});
 
     if (thing.bodies[hit.body].isGlowing)
-        return Mix(clay.base, clay.light, Smooth(0.2f, 1, -Dot(normal, forward))).Alpha(1);
+        return Mix(clay.base, clay.light, 0.75f * Smooth(0.3f, 1, -Dot(normal, forward))).Alpha(1);
 
     // As everything else is shaded, from the shade over the colour itself to the light (Picture.cpp)
     const float facing = Dot(normal, kSun) * 0.5f + 0.5f;
@@ -319,7 +319,7 @@ Color SculptureView::ColorOf(const Hit& hit, const Vec& eye, float pixel) const 
     // Glass is clear where we look straight through it, and shines along its rim.
     const float facing = std::max(0.f, -Dot(Normal(hit, pixel * 0.6f), forward));
     const float shine = Smooth(0.75f, 1, std::min({color.r, color.g, color.b}));
-    const float cover = std::max(std::lerp(0.95f, 0.3f, Smooth(0, 0.85f, facing)), shine);
+    const float cover = std::max(std::lerp(0.95f, 0.2f, Smooth(0, 0.8f, facing)), shine);
     const Color behind = ColorOf(March(eye, NoGlass), eye, pixel);
     const float rest = behind.a * (1 - cover), whole = cover + rest;
     const auto over = [&](float front, float back) { return (front * cover + back * rest) / whole; };

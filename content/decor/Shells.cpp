@@ -47,30 +47,34 @@ Matter Banded(const Clay& clay, const Clay& band, const Vec& tip, float width) {
 }
 
 const Clay kCream{0xA87860, 0xFFE8C8, 0xFFFFFF, 0.7f}, kRose{0xB0405A, 0xFF9A9A, 0xFFE4D8, 0.8f},
-    kTiger{0x5A1E14, 0xB8582E, 0xFFC088, 0.6f};
+    kInk{0x08081C, 0x202038, 0x7070A0, 1}, kTiger{0x5A1E14, 0xB8582E, 0xFFC088, 0.6f};
 
 void Conch(Picture& p) {
-    const Coil coil{6, 1.62f, 30, 1.9f, 0.92f};
-    Sculpture s;
-    Solid shell = Coiled(coil);
-    for (int i = 0; i < 22; ++i) {  // knobs along the shoulder
-        const float turn = 3.2f + i * 0.125f;
-        const Place place = On(coil, turn);
-        const Vec out = Unit({place.at.x, 0, place.at.z});
-        shell = shell + Cone(place.at + out * (place.radius * 0.75f) + Vec{0, place.radius * 0.45f, 0},
-                             place.at + out * (place.radius * 1.25f) + Vec{0, place.radius * 0.7f, 0},
-                             place.radius * 0.22f, place.radius * 0.05f);
-    }
+    const Coil coil{7, 1.66f, 27, 2.2f, 0.86f};
     const auto lie = [](const Solid& solid) {
-        return solid.Turned(0, 150, 0).Turned(0, 0, 68).Moved({-28, 32, 0});
+        return solid.Turned(0, 200, 0).Turned(0, 0, 62).Turned(0, -16, 0).Moved({-36, 42, 0});
     };
-    s.Body(Banded(kCream, {0x8A3A2A, 0xE88A5A, 0xFFD0A0, 0.7f}, {-30, 34, 0}, 17)).Add(lie(shell), 2.5f);
+    Solid shell = Coiled(coil);
+    for (int i = 0; i < 20; ++i) {  // knobs along the shoulder
+        const Place place = On(coil, 4.6f + i * 0.125f);
+        const Vec out = Unit({place.at.x, 0, place.at.z});
+        shell = shell + Cone(place.at + out * (place.radius * 0.7f) + Vec{0, place.radius * 0.4f, 0},
+                             place.at + out * (place.radius * 1.2f) + Vec{0, place.radius * 0.75f, 0},
+                             place.radius * 0.2f, place.radius * 0.06f);
+    }
+    Sculpture s;
+    s.Body(Banded(kCream, {0x8A3A2A, 0xE88A5A, 0xFFD0A0, 0.7f}, {-36, 42, 0}, 15)).Add(lie(shell), 1.2f);
     s.Paint(p);
 }
 
 void Nautilus(Picture& p) {
     const Coil coil{2.6f, 2.9f, 30, 0, 0.62f};
     const Vec middle{0, 40, 0};
+    const auto stand = [&](const Solid& solid) {
+        return solid.Turned(90, 0, 0).Turned(0, 0, 265).Stretched({1, 1, 0.8f}).Moved(middle);
+    };
+    const Place mouth = On(coil, coil.turns), before = On(coil, coil.turns - 0.03f);
+    const Vec out = Unit(mouth.at - before.at);
     Sculpture s;
     const Matter striped([=](const Skin& skin) {
         const Vec way = skin.at - middle;
@@ -79,8 +83,12 @@ void Nautilus(Picture& p) {
             Smooth(0.1f, 0.45f, std::sin(around * 11)) * Smooth(-34, 16, way.y + way.x * 0.3f);
         return Mix(kCream, kTiger, stripe);
     });
-    s.Body(striped).Add(
-        Coiled(coil, 24).Turned(90, 0, 0).Turned(0, 0, 190).Stretched({1, 1, 0.8f}).Moved(middle), 2);
+    s.Body(striped)
+        .Add(stand(Coiled(coil, 24)), 2)
+        .Cut(stand(Ball(mouth.at + out * (mouth.radius * 0.75f), mouth.radius * 0.95f)), 1.5f);
+    s.Body(Plain(kRose, 16)).Add(stand(Ball(mouth.at - out * (mouth.radius * 0.1f), mouth.radius * 0.86f)));
+    s.Body(kInk).Add(
+        stand(Ball(mouth.at + out * (mouth.radius * 0.5f) + Vec{0, -mouth.radius * 0.62f, 0}, 2.6f)));
     s.Paint(p);
 }
 
@@ -103,27 +111,26 @@ void Scallop(Picture& p) {
 }
 
 void GiantClam(Picture& p) {
-    const auto wave = [](float x) { return 7 * std::sin(x * 0.21f); };
-    const auto ribs = [](const Vec& q) { return 0.5f + 0.5f * std::sin(q.x * 0.21f + 1.57f); };
-    const Vec low{-90, -10, -60}, high{90, 120, 60};
-    const Solid above{
-        {{[=](const Vec& q) { return (34 + wave(q.x) - q.y + std::abs(q.x) * 0.12f) * 0.55f; }, low, high}}};
-    const Solid below{
-        {{[=](const Vec& q) { return (q.y - 40 - wave(q.x) + q.z * 0.9f) * 0.45f; }, low, high}}};
+    // Flutes that spread from the hinge
+    Solid fan, flesh;
+    for (int i = -3; i <= 3; ++i) {
+        fan = fan + Egg({0, 37, 0}, {12.5f, 37, 9}).Turned(0, 0, i * 19.f);
+        flesh = flesh + Egg({0, 34, 0}, {11, 32, 8}).Turned(0, 0, i * 18.f);
+    }
+    fan = fan.Stretched({1.2f, 1, 1}), flesh = flesh.Stretched({1.2f, 1, 1});
+    const Clay shell{0x5A5078, 0xD0C4C4, 0xFFFFF4, 0.35f}, mantle{0x1A1A9A, 0x2A7AF4, 0x7AF8FF, 0.9f};
     Sculpture s;
-    const Matter shell =
-        Overgrown(Plain({0x6A6078, 0xD8CCC0, 0xFFFFF4, 0.3f}, 26), kMoss, 0.3f, 30).Carved(5, ribs);
-    s.Body(shell).Add(Egg({0, 20, 6}, {62, 34, 34})).Cut(above).Cut(Egg({0, 30, 6}, {56, 30, 28}), 2);
-    s.Body(shell)
-        .Add(Egg({0, 58, -8}, {62, 36, 30}).Turned(-24, 0, 0))
-        .Cut(below)
-        .Cut(Egg({0, 56, 6}, {55, 28, 28}), 2);
-    s.Body(Polyps({0x1A2AA0, 0x2E8AF0, 0x8AF4FF, 0.9f}, 5)).Add(Egg({0, 24, 4}, {57, 15, 27}), 3);
-    s.Body(kPearl).Add(Ball({0, 47, 14}, 14));
+    s.Body(Overgrown(Plain(shell, 26), kMoss, 0.3f, 30))
+        .Add(fan.Turned(-16, 0, 0).Moved({0, 14, -22}), 2)
+        .Add(fan.Turned(76, 0, 0).Moved({0, 6, -24}), 2);
+    s.Body(Polyps(mantle, 5))
+        .Add(flesh.Turned(-14, 0, 0).Moved({0, 16, -15}), 3)
+        .Add(flesh.Turned(76, 0, 0).Moved({0, 13, -22}), 3);
+    s.Body(kPearl).Add(Ball({0, 34, 10}, 15));
     const Sight sight = s.Paint(p);
-    const Point pearl = sight.Of({0, 47, 14});
+    const Point pearl = sight.Of({0, 34, 10});
     p.Light(p.Alpha(), Radial(pearl.x, pearl.y, 34 * sight.unit,
-                              {{0, Color(0xFFF4FF, 0.35f)}, {1, Color(0xFFE4FF, 0)}}));
+                              {{0, Color(0xFFF4FF, 0.25f)}, {1, Color(0xFFE4FF, 0)}}));
 }
 
 void Urchin(Picture& p) {
@@ -173,9 +180,70 @@ void PearlOyster(Picture& p) {
     s.Paint(p);
 }
 
-constexpr Decoration kShells[] = {{"conch", Conch},       {"nautilus", Nautilus}, {"scallop", Scallop},
-                                  {"clam", GiantClam},    {"urchin", Urchin},     {"starfish", Starfish},
-                                  {"oyster", PearlOyster}};
+void TowerShells(Picture& p) {
+    const Clay colors[] = {{0x7A2A4A, 0xE87A9A, 0xFFE0E0, 0.75f},
+                           {0x1A5A7A, 0x5AC0D0, 0xE0FFF4, 0.75f},
+                           {0x8A4A0A, 0xF0A84A, 0xFFF0C0, 0.75f}};
+    const float places[][4] = {{-8, 0, 1, -10}, {30, 10, 0.72f, 22}, {-40, 16, 0.55f, -34}};
+    Sculpture s;
+    for (int i = 0; i < 3; ++i) {
+        const auto [x, z, size, lean] = places[i];
+        const Vec foot{x, -6, z};
+        const auto stand = [&](const Solid& solid) {
+            return solid.Moved({0, 112, 0}).Scaled(size).Turned(0, i * 70.f, -lean).Moved(foot);
+        };
+        s.Body(Banded(kCream, colors[i], foot + Vec{lean, 112 * size, 0}, 17 * size))
+            .Add(stand(Coiled({11, 1.33f, 18, 5.6f, 0.92f}, 14)), 0.8f);
+    }
+    s.Body(Stone(kReefRock, 14))
+        .Add(Boulder({10, -2, 24}, {16, 10, 12}, 5))
+        .Add(Boulder({-22, -2, 22}, {12, 8, 9}, 7));
+    s.Paint(p);
+}
+
+// To let: one room, sea view
+void CrabHouse(Picture& p) {
+    Sculpture s;
+    s.Body(Banded({0x2A6A8A, 0x8AE0E0, 0xF4FFFF, 0.7f}, {0x8A3A7A, 0xF08AC8, 0xFFE4F4, 0.7f}, {-14, 112, 0},
+                  26))
+        .Add(Egg({0, 24, 0}, {43, 34, 40}))
+        .Add(Coiled({6, 1.6f, 21, 2.9f, 1.05f}).Turned(0, 200, -10).Moved({-14, 112, 0}), 3)
+        .Cut(Block({0, 12, 60}, {24, 30, 40}) + Cone({0, 27, 40}, {0, 27, 80}, 12, 12), 1);
+    s.Body(Wood({0x5A1A10, 0xC0502E, 0xFFB080, 0.4f}, {0, 1, 0}, 8).Carved(1, [](const Vec& q) {
+         return Smooth(0.9f, 1, std::cos(q.x * 1.1f));
+     })).Add(Block({0, 12, 42}, {23, 30, 4}) + Cone({0, 27, 40}, {0, 27, 43}, 11.5f, 11.5f));
+    s.Body(kOldGold).Add(Ball({7, 14, 47}, 2));
+    s.Body(Glowing({0xFFB840, 0xFFE890, 0xFFFFE0, 0.5f})).Add(Cone({-2, 62, 20}, {-2, 62, 31}, 6.5f, 6.5f));
+    s.Body(kCream)
+        .Add(Hoop({0, 0, 0}, 7, 1.6f).Turned(90, 0, 0).Moved({-2, 62, 35}))
+        .Add(Cone({-2, 56, 37}, {-2, 68, 37}, 0.9f, 0.9f))
+        .Add(Cone({-8, 62, 37}, {4, 62, 37}, 0.9f, 0.9f));
+    s.Body(Plain({0x7A2A1A, 0xD86A4A, 0xFFC0A0, 0.2f}, 8))
+        .Add(Block({25, 66, 2}, {9, 34, 9}, 1))
+        .Add(Block({25, 84, 2}, {12, 4, 12}, 1));
+    const Clay crab{0x9A0A1A, 0xFF4A3A, 0xFFC0A0, 0.7f};
+    s.Body(Polyps(crab, 4))
+        .Add(Egg({44, 9, 42}, {13, 8, 9}))
+        .Add(Tube({{34, 10, 46}, {27, 17, 50}}, 2.6f, 2.6f), 1)
+        .Add(Tube({{54, 10, 46}, {61, 17, 50}}, 2.6f, 2.6f), 1)
+        .Add(Ball({26, 21, 50}, 5.4f))
+        .Cut(Block({26, 27, 50}, {2.6f, 9, 12}))
+        .Add(Ball({62, 21, 50}, 5.4f))
+        .Cut(Block({62, 27, 50}, {2.6f, 9, 12}));
+    for (const float x : {-10.f, -6.f, 6.f, 10.f})
+        s.Add(Tube({{44 + x, 6, 46}, {44 + x * 1.7f, 5, 52}, {44 + x * 2, -1, 54}}, 1.6f, 0.9f), 0.5f);
+    for (const float x : {40.f, 48.f}) {
+        s.Body(crab).Add(Cone({x, 14, 46}, {x, 20, 48}, 1.1f, 1.1f));
+        s.Body(kPearl).Add(Ball({x, 22, 48}, 3));
+        s.Body(kInk).Add(Ball({x, 22, 50.4f}, 1.5f));
+    }
+    s.Paint(p);
+}
+
+constexpr Decoration kShells[] = {
+    {"conch", Conch},        {"nautilus", Nautilus},       {"scallop", Scallop},
+    {"clam", GiantClam},     {"urchin", Urchin},           {"starfish", Starfish},
+    {"oyster", PearlOyster}, {"towershells", TowerShells}, {"crabhouse", CrabHouse}};
 
 }  // namespace
 

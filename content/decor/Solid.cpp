@@ -376,29 +376,44 @@ Solid Tube(const std::vector<Vec>& points, float fromRadius, float toRadius) {
 }
 
 Solid Blade(const Leaf& leaf) {
-    Solid blade;
-    const size_t count = leaf.spine.size() - 1;
-    const auto width = [&](size_t i) {
-        const float part = std::lerp(leaf.from, leaf.to, float(i) / count);
-        return leaf.width / 2 * std::sin(part * std::numbers::pi_v<float>);
+    // Width and direction belong to the points of the spine, so that its pieces meet without a step.
+    struct Knot {
+        Vec at, side;
+        float half;  // of the width
     };
-    for (size_t i = 0; i < count; ++i) {
-        const Vec a = leaf.spine[i], along = leaf.spine[i + 1] - a;
-        const float length = Length(along);
-        const Vec u = Unit(along), side = Unit(leaf.side - u * Dot(leaf.side, u)), flat = Cross(u, side);
-        const float here = width(i), there = width(i + 1), thin = leaf.thickness / 2;
-        const float most = std::max(here, there) + thin;
-        const Vec middle = a + along * 0.5f, reach = Vec{1, 1, 1} * (length / 2 + most);
+    std::vector<Knot> knots;
+    const size_t last = leaf.spine.size() - 1;
+    for (size_t i = 0; i <= last; ++i) {
+        const Vec along = Unit(leaf.spine[std::min(i + 1, last)] - leaf.spine[i > 0 ? i - 1 : 0]);
+        const float part = std::lerp(leaf.from, leaf.to, float(i) / last);
+        knots.push_back({leaf.spine[i], Unit(leaf.side - along * Dot(leaf.side, along)),
+                         leaf.width / 2 * std::sin(part * std::numbers::pi_v<float>)});
+    }
+    Solid blade;
+    const float thin = leaf.thickness / 2;
+    for (size_t i = 0; i < last; ++i) {
+        const Knot a = knots[i], b = knots[i + 1];
+        const Vec along = b.at - a.at, middle = a.at + along * 0.5f;
+        const float length = std::max(Length(along), 1e-3f), inverse = 1 / (length * length);
+        const float most = std::max(a.half, b.half) + thin;
+        const Vec reach = Vec{1, 1, 1} * (length / 2 + most);
         blade = blade + One(
                             [=](const Vec& p) {
-                                const Vec q = p - a;
-                                const float t = std::clamp(Dot(q, u), 0.f, length);
-                                const float half = std::lerp(here, there, t / length);
-                                const float s = std::clamp(Dot(q, side), -half, half);
-                                return Length(q - u * t - side * s) - thin;
+                                const Vec q = p - a.at;
+                                const float t = std::clamp(Dot(q, along) * inverse, 0.f, 1.f);
+                                const Vec side = a.side + (b.side - a.side) * t;
+                                float far = t * length, wide = Dot(q, side);
+                                if (const float out = std::abs(wide); out > std::lerp(a.half, b.half, t)) {
+                                    // Nearest is a place on the rim, which runs at a slant.
+                                    const float slant = b.half - a.half;
+                                    const float part = std::clamp((Dot(q, along) + (out - a.half) * slant) /
+                                                                      (length * length + slant * slant),
+                                                                  0.f, 1.f);
+                                    far = part * length, wide = std::copysign(a.half + slant * part, wide);
+                                }
+                                return Length(q - along * (far / length) - side * wide) - thin;
                             },
                             middle - reach, middle + reach);
-        (void)flat;
     }
     return blade;
 }

@@ -66,35 +66,25 @@ void Volcano(Picture& p) {
         .Add(Boulder({60, 4, 26}, {20, 16, 16}, 3), 4)
         .Add(Boulder({-56, 2, 34}, {16, 13, 14}, 4), 4)
         .Cut(Egg({0, 88, 0}, {15, 14, 15}), 3);
-    s.Body(Glowing(kHotLava)).Add(Egg({0, 80, 0}, {16, 5, 16}));
+    Matter lava([](const Skin& skin) {
+        return Mix(kHotLava, {0x8A0A00, 0xE83A0A, 0xFFA030, 0.5f},
+                   Smooth(0.4f, 0.62f, Noise(skin.at, 12, 3, 4)));
+    });
+    lava.isGlowing = true;
+    s.Body(lava).Add(Egg({0, 80, 0}, {16, 5, 16}));
     for (const float aside : {-1.1f, 0.2f, 1.2f}) {
         std::vector<Vec> stream;
         for (int i = 0; i <= 10; ++i) {
-            const float y = 85 - i * (5.5f + aside), radius = 15 + i * i * 0.24f + i * 0.9f;
+            const float y = 84 - i * (5.5f + aside), radius = 14 + i * i * 0.24f + i * 0.9f;
             const float around = aside * 0.75f + 0.16f * std::sin(i * 0.9f + aside * 3);
             stream.push_back({std::sin(around) * radius, y, std::cos(around) * radius});
         }
-        s.Add(Tube(Bent(stream, 3), 7, 4.5f), 4);
+        s.Add(Tube(Bent(stream, 3), 6, 4.2f), 4);
     }
     const Sight sight = s.Paint(p);
     const Point top = sight.Of({0, 84, 0});
     p.Light(p.Alpha(),
-            Radial(top.x, top.y, 60 * sight.unit, {{0, Color(0xFF8A30, 0.5f)}, {1, Color(0xFF8A30, 0)}}));
-}
-
-void Amethyst(Picture& p) {
-    const Clay violet{0x3A0A7A, 0x9A4AF0, 0xF0C8FF, 1};
-    Sculpture s;
-    s.Body(Gem(violet, 100));
-    const float tips[][4] = {{4, 104, 0, 13},  {-34, 78, 6, 10}, {38, 70, 4, 11},
-                             {-58, 46, 14, 8}, {62, 38, 12, 8},  {-14, 60, 26, 9},
-                             {22, 48, 28, 8},  {-36, 34, 32, 6}, {44, 26, 32, 6}};
-    for (const auto& [x, y, z, radius] : tips) s.Add(Crystal({x * 0.25f, -8, z * 0.5f}, {x, y, z}, radius));
-    s.Body(Stone(kSlate, 16))
-        .Add(Boulder({0, 0, 4}, {38, 13, 26}, 7))
-        .Add(Boulder({-34, -2, 16}, {20, 11, 16}, 9), 3)
-        .Add(Boulder({36, -2, 18}, {18, 10, 14}, 3), 3);
-    s.Paint(p);
+            Radial(top.x, top.y, 50 * sight.unit, {{0, Color(0xFF6A20, 0.3f)}, {1, Color(0xFF6A20, 0)}}));
 }
 
 void BasaltSteps(Picture& p) {
@@ -123,7 +113,7 @@ void GrumpyRock(Picture& p) {
         .Add(Cone({-28, 62, 28}, {-6, 52, 36}, 6, 7), 5)
         .Add(Cone({28, 62, 28}, {6, 52, 36}, 6, 7), 5)
         .Add(Egg({0, 40, 37}, {10, 13, 10}), 5)
-        .Cut(Tube(Bent({{-22, 14, 40}, {-10, 22, 42}, {10, 22, 42}, {22, 14, 40}}, 4), 3, 3), 2)
+        .Cut(Tube(Bent({{-20, 12, 31}, {-10, 21, 36}, {10, 21, 36}, {20, 12, 31}}, 4), 3.4f, 3.4f), 2)
         .Add(Boulder({46, 4, 22}, {15, 13, 13}, 3), 2);
     for (const float x : {-18.f, 18.f}) {
         s.Body(Clay{0xA8A890, 0xF8F8E8, 0xFFFFFF, 0.8f}).Add(Ball({x, 46, 28}, 9));
@@ -138,9 +128,36 @@ void GrumpyRock(Picture& p) {
     s.Paint(p);
 }
 
+void StoneBridge(Picture& p) {
+    const auto bow = [](float x) { return 46 - x * x * 0.0092f; };
+    Sculpture s;
+    s.Body(Overgrown(Stone({0x3A3C58, 0x98949C, 0xECE4D8, 0.08f}, 14, 0.5f), kMoss, 0.4f, 28));
+    for (int i = -6; i <= 6; ++i) {
+        const float x = i * 11.f, lean = -i * 6.4f;
+        s.Add(Block({0, 0, 0}, {11.5f, 15, 40}, 2.2f).Turned(0, 0, lean).Moved({x, bow(x), 0}));
+        if (i % 2 == 0)
+            for (const float z : {-17.f, 17.f})
+                s.Add(Block({0, 15, z}, {7, 18, 6}, 1.8f).Turned(0, 0, lean).Moved({x, bow(x), 0}));
+    }
+    std::vector<Vec> arch;
+    for (int i = -6; i <= 6; ++i) arch.push_back({i * 11.f, bow(i * 11.f), 0});
+    s.Add(Tube(arch, 6, 6).Stretched({1, 1, 2.6f}));
+    s.Add(Boulder({-72, 4, 0}, {19, 17, 26}, 4))
+        .Add(Boulder({72, 4, 0}, {19, 17, 26}, 8))
+        .Add(Boulder({-52, -2, 24}, {13, 10, 11}, 3))
+        .Add(Boulder({86, -2, 20}, {12, 9, 10}, 6));
+    s.Body(Wood(kOldWood, {1, 0, 0}, 8));
+    for (const float z : {-17.f, 17.f}) {
+        std::vector<Vec> rail;
+        for (int i = -6; i <= 6; ++i) rail.push_back({i * 12.f, bow(i * 11.f) + 24, z});
+        s.Add(Tube(rail, 2.6f, 2.6f));
+    }
+    s.Paint(p);
+}
+
 constexpr Decoration kStones[] = {
-    {"boulders", Boulders}, {"balance", BalancedStones}, {"stonearch", StoneArch},  {"volcano", Volcano},
-    {"amethyst", Amethyst}, {"basalt", BasaltSteps},     {"grumpyrock", GrumpyRock}};
+    {"boulders", Boulders},  {"balance", BalancedStones}, {"stonearch", StoneArch},    {"volcano", Volcano},
+    {"basalt", BasaltSteps}, {"grumpyrock", GrumpyRock},  {"stonebridge", StoneBridge}};
 
 }  // namespace
 

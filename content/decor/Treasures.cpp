@@ -115,7 +115,7 @@ void Barrel(Picture& p) {
     for (const float at : {-29.f, -14.f, 14.f, 29.f})
         s.Add(lie(Lathe(
             {{31.8f - std::abs(at) * 0.17f, at - 2.6f}, {31.8f - std::abs(at) * 0.17f, at + 2.6f}}, 1)));
-    s.Body(kOldGold).Add(Coins({34, 2, 34}, 24, 7, 34, 5));
+    s.Body(Polished(kOldGold)).Add(Coins({34, 2, 34}, 24, 7, 34, 5));
     s.Paint(p);
 }
 
@@ -226,7 +226,7 @@ void TreasureChest(Picture& p) {
     s.Body(Clay{0x140A10, 0x2A1820, 0x5A4048, 0.2f})
         .Add(Ball({0, 36, 29}, 2.6f))
         .Add(Cone({0, 35, 29.4f}, {0, 29, 29.4f}, 1.2f, 1.6f));
-    s.Body(kOldGold)
+    s.Body(Polished(kOldGold))
         .Add(Egg({0, 34, 0}, {38, 16, 20}))
         .Add(Coins({0, 36, 1}, 37, 15, 120, 2))
         .Add(Coins({52, 1, 30}, 15, 3, 14, 7));

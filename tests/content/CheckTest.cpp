@@ -94,6 +94,7 @@ TEST_F(ContentCheckTest, NoticesWhatWouldBreakTheGame) {
         {"back", "10001", "id", "10000", CheckRecords, "the id is taken"},
         {"back", "10000", "min_y", "0.8", CheckRecords, "back 10000: the floor must reach"},
         {"fish", "1002", "price", "50000", CheckRecords, "fish 1002: price"},
+        {"decor", "2001", "iniscale", "0.2", CheckRecords, "decor 2001: ih x iniscale"},
         {"token", "8", "blats", "1", CheckRecords, "token 8: there is no field blats"},
         {"param", "fish_collision", "id", "fish_colision", CheckRecords, "reads no such parameter"},
         {"token", "55", "pos_v", "1", CheckTokens, "belongs to the ground pieces"},
