@@ -28,3 +28,7 @@ void DrawInterfaceSheets(const std::filesystem::path& data, const std::filesyste
 // fish.png: every kind with its shop picture and its skin. fish-views.png: how it swims and turns.
 // fish-shapes.png: as a grey shape as long as in the tank; no two may be alike.
 void DrawFishSheets(const ContentPaths& paths, const std::filesystem::path& folder);
+
+// decor.png: the shop pictures in the order of the shop, with price and level. decor-10000.png and so on: all
+// decorations on the floor of each tank.
+void DrawDecorSheets(const DataFolder& data, const std::filesystem::path& folder);

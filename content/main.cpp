@@ -54,6 +54,7 @@ static void DrawSheets(const ContentPaths& paths, const std::filesystem::path& f
     DrawLevelSheets(data, folder);
     if (!figures.empty()) DrawLevelPlot(data, figures, folder / "levels-plot.png");
     DrawFishSheets(paths, folder);
+    DrawDecorSheets(data, folder);
 }
 
 static bool Check(const ContentPaths& paths) {
