@@ -14,6 +14,7 @@ Problems CheckPictures(const DataFolder& data);  // there, with the right sides 
 Problems CheckSounds(const DataFolder& data);    // there, with their records
 Problems CheckTexts(const DataFolder& data);     // all languages alike, every letter in the font
 Problems CheckRecords(const DataFolder& data);   // parameters, tanks, achievements, shop
+Problems CheckRoad(const DataFolder& data);      // prices let the player reach every tank
 Problems CheckTokens(const DataFolder& data);    // what lies on the boards
 Problems CheckLevels(const DataFolder& data);    // form, start and goals
 Problems CheckPlay(const DataFolder& data);      // the tutorial goes on, every level can be won

@@ -4,6 +4,7 @@
 #include <cstdio>
 
 #include "aquarium/M3Aquarium.h"
+#include "check/Check.h"
 #include "records/ItemDatabase.h"
 
 namespace {
@@ -98,7 +99,6 @@ std::vector<TankRoad> PlayThroughTanks(const DataFolder& data) {
             road.starsAt[star] = player.levels, ++player.stars;
         }
         road.coins = player.spent, road.income = player.income;
-        road.fish = int(player.fish.inTank.size()), road.decorations = int(player.decorations.inTank.size());
         roads.push_back(road);
         player.GoToNextTank();
     }
@@ -106,15 +106,39 @@ std::vector<TankRoad> PlayThroughTanks(const DataFolder& data) {
 }
 
 std::string RoadTable(const DataFolder& data) {
+    std::vector<const ItemDesc*> items = data.OfClass("fish");
+    const auto decorations = data.OfClass("decor");
+    items.insert(items.end(), decorations.begin(), decorations.end());
+    const std::vector<TankRoad> roads = PlayThroughTanks(data);
     std::string table =
-        "levels won until it opens   star 1  star 2  star 3   coins spent  a level pays  in the tank\n";
-    int tank = 0;
-    for (const TankRoad& road : PlayThroughTanks(data)) {
+        "levels won until it opens  star 1  star 2  star 3   coins spent  a level pays   new in the shop\n";
+    for (size_t i = 0; i < roads.size(); ++i) {
+        const TankRoad& road = roads[i];
+        int news = 0, lowest = 0, highest = 0;
+        for (const ItemDesc* item : items) {
+            const int level = item->Int("level"), price = item->Int("price");
+            if (level <= road.opensAt || (i + 1 < roads.size() && level > roads[i + 1].opensAt)) continue;
+            lowest = news++ == 0 ? price : std::min(lowest, price), highest = std::max(highest, price);
+        }
         char line[200];
-        std::snprintf(line, sizeof line, "tank %d %18d %8d %7d %7d %13d %13d  %d fish, %d decorations\n",
-                      ++tank, road.opensAt, road.starsAt[0], road.starsAt[1], road.starsAt[2], road.coins,
-                      road.income, road.fish, road.decorations);
+        std::snprintf(line, sizeof line, "tank %zu %18d %7d %7d %7d %13d %13d   %d for %d to %d\n", i + 1,
+                      road.opensAt, road.starsAt[0], road.starsAt[1], road.starsAt[2], road.coins,
+                      road.income, news, lowest, highest);
         table += line;
     }
     return table;
+}
+
+Problems CheckRoad(const DataFolder& data) {
+    Problems problems;
+    const std::vector<TankRoad> roads = PlayThroughTanks(data);
+    for (size_t i = 0; i < roads.size(); ++i)
+        if (roads[i].starsAt[2] == 0)
+            problems.push_back("db/k7db.xml: aquarium " + std::to_string(i) +
+                               ": all levels don't pay enough for its three stars");
+    // A new player has a goal in sight, but not yet in his hands.
+    if (roads.size() > 1 && (roads[1].opensAt < 100 || roads[1].opensAt > 200))
+        problems.push_back("db/k7db.xml: aquarium 1: opens after " + std::to_string(roads[1].opensAt) +
+                           " levels, not 100 to 200");
+    return problems;
 }

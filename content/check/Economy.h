@@ -9,11 +9,10 @@
 #include "check/DataFolder.h"
 
 struct TankRoad {
-    int opensAt = 0;                // levels won until then
-    std::array<int, 3> starsAt{};   // the same for each star; 0: never
-    int coins = 0;                  // spent on this tank
-    int income = 0;                 // coins that a level pays in the end
-    int fish = 0, decorations = 0;  // in it with its last star
+    int opensAt = 0;               // levels won until then
+    std::array<int, 3> starsAt{};  // the same for each star; 0: never
+    int coins = 0;                 // spent on this tank
+    int income = 0;                // coins that a level pays in the end
 };
 
 std::vector<TankRoad> PlayThroughTanks(const DataFolder& data);

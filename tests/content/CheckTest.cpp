@@ -56,7 +56,7 @@ std::string Join(const Problems& problems) {
 
 TEST_F(ContentCheckTest, RecordsTokensAndLevelsAreSound) {
     const DataFolder data(kContent, folder);
-    for (const auto check : {CheckRecords, CheckTokens, CheckLevels, CheckPlay})
+    for (const auto check : {CheckRecords, CheckRoad, CheckTokens, CheckLevels, CheckPlay})
         EXPECT_EQ(Join(check(data)), "");
 }
 
