@@ -110,6 +110,8 @@ TEST_F(ContentCheckTest, NoticesWhatWouldBreakTheGame) {
     };
     DataFolder data(kContent, folder);
     KeepFirstLevels(data);
+    const std::string road = Join(CheckRoad(data));
+    EXPECT_NE(road.find("aquarium 0: all levels don't pay enough"), std::string::npos) << road;
     for (const auto& spoilt : kCases) {
         ItemDesc& record = Find(data, spoilt.cclass, spoilt.id);
         const ItemDesc sound = record;
