@@ -9,6 +9,7 @@
 #include "levels/GeneratedLevels.h"
 #include "levels/LevelPlayer.h"
 #include "levels/LevelTuner.h"
+#include "tutorial/TutorialSteps.h"
 
 namespace {
 
@@ -19,27 +20,24 @@ constexpr std::chrono::seconds kTimeForOthers(3);
 
 using Step = LevelPlayer::Step;
 
-const std::map<int, std::vector<Step>> kLevels = {
-    {1, {{25, 17, "event_combo"}}},
-    {2,
-     {{26, 18, "event_combo"},
-      {34, 26, "event_map_blast"},
-      {38, 39, "event_swap_combo", {1, 3, 4, 2}},
-      {54, 54, "event_map_blast"}}},
-    {3, {{27, 26, "event_prism"}}},
-    {6, {{28, 17, "event_combo"}}},
-    {11, {{10, 11, "event_combo"}}},
-    {41, {{7, 19, "event_combo"}, {19, 19, "event_map_blast"}}},
-};
+// The swaps that the tutorial asks for in a level, and what each must bring.
+std::vector<Step> StepsOf(const std::string& level) {
+    std::vector<Step> steps;
+    for (const auto* step = FindTutorialStep("open_level_" + level); step;
+         step = FindTutorialStep(step->sLink))
+        if (step->HasSwap() && step->sEventBlock != "event_map_action")
+            steps.push_back({step->lNode0, step->lNode1, step->sEventBlock, step->DropList});
+    return steps;
+}
 
 // In the levels of the tutorial the player may do one thing only and can't leave. If that doesn't bring what
 // the tutorial waits for, the game is stuck for good: so every step is played with many different refills, by
 // players who wait until the board is still and by hasty ones.
 std::string PlayTutorial(const TokenDescs& tokens, const ItemDesc& level) {
-    const auto steps = kLevels.find(level.Int("id"));
-    if (steps == kLevels.end()) return "";
+    const std::vector<Step> steps = StepsOf(level.Text("id"));
+    if (steps.empty()) return "";
     for (int seed = 0; seed < kTutorialGames; ++seed) {
-        const int stuck = LevelPlayer(tokens, level, seed).PlayTutorial(steps->second, seed % 2 == 0);
+        const int stuck = LevelPlayer(tokens, level, seed).PlayTutorial(steps, seed % 2 == 0);
         if (stuck != 0)
             return "the tutorial is stuck at step " + std::to_string(stuck) + " in game " +
                    std::to_string(seed);

@@ -102,6 +102,7 @@ void AquaBack::ProcessSceneFreeze() {
 }
 
 void AquaBack::UpdateCaustic() {
+    dwCausticProcessFrame++;
     fTime += geo.fDeltaTime;
     if (fTime * kDriftSpeed > 1) fTime -= 1 / kDriftSpeed;
     geo.fCausticOffsetX = 0;
@@ -115,18 +116,33 @@ void AquaBack::UpdateCaustic() {
     geo.CausticTex = CausticTex[lCurrentCaustic];
 }
 
-void AquaBack::Render(bool) {
-    if (geo.lRenderMode != RENDER_MODE_DEFAULT) return;
-    if (!IsValid(CausticTex[lCurrentCaustic]) || !IsValid(CausticTex[0]) || !IsLoaded()) return;
-    ProcessFade();
-    const GpuTexture caustic = CausticTex[lCurrentCaustic]->HWTexture;
-    UpdateCaustic();
+bool AquaBack::CanDraw() const {
+    return geo.lRenderMode == RENDER_MODE_DEFAULT && IsValid(CausticTex[lCurrentCaustic]) &&
+           IsValid(CausticTex[0]) && IsLoaded();
+}
 
+void AquaBack::Render(bool) {
+    if (!CanDraw()) return;
+    ProcessFade();
+    const GpuTexture light = CausticTex[lCurrentCaustic]->HWTexture;
+    UpdateCaustic();
+    const float channel[] = {ChannelPart(0), ChannelPart(1), ChannelPart(2), 0};
+    Draw(tech, shader, light, 1, channel);
+}
+
+void AquaBack::RenderInWindow(double alpha) {
+    if (!CanDraw()) return;
+    const float edges_and_channel[] = {0.5f, 2, 1, 0.2f, ChannelPart(0), ChannelPart(1), ChannelPart(2), 0};
+    Draw(geo.NewTech("font"), geo.NewShader("aqua_planar_back_2_gradient_alpha_packed_caustic"),
+         CausticTex[lCurrentCaustic]->HWTexture, alpha, edges_and_channel);
+}
+
+void AquaBack::Draw(GTech* tech, GShader* shader, GpuTexture light, double alpha,
+                    std::span<const float> rest) {
     geo.SetTech(tech);
     geo.SetShader(shader);
-    geo.SetTextures(BackTexture->HWTexture, BackTextureH->HWTexture, caustic);
+    geo.SetTextures(BackTexture->HWTexture, BackTextureH->HWTexture, light);
     geo.SetStreams(quad, {{0, 3}, {3, 2}});
-
     const uint32_t color = dwCurrentBackColorMult;
     const float constants[] = {
         0.5f,
@@ -137,16 +153,13 @@ void AquaBack::Render(bool) {
         0.8f,
         0,
         0,  // its scale
-        Channel(color, 16) / 255.f,
-        Channel(color, 8) / 255.f,
-        Channel(color, 0) / 255.f,
-        1,
-        lTextureHComp == 0 ? 1.f : 0.f,
-        lTextureHComp == 1 ? 1.f : 0.f,
-        lTextureHComp == 2 ? 1.f : 0.f,
-        0,
+        float(Channel(color, 16)) / 255,
+        float(Channel(color, 8)) / 255,
+        float(Channel(color, 0)) / 255,
+        float(alpha),
     };
     geo.context3D->SetFragmentConstants(0, constants);
+    geo.context3D->SetFragmentConstants(3, rest);
     geo.context3D->DrawTriangles(geo.RectIndexBuffer, 0, 2);
     geo.dwTrianglesRendered += 2;
     geo.dwObjectsRendered++;

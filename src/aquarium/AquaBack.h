@@ -4,6 +4,7 @@
 #pragma once
 
 #include <array>
+#include <span>
 #include <string>
 
 #include "engine/Core.h"
@@ -26,6 +27,14 @@ public:
     // bright again.
     void Fade(uint32_t color = 0xFFFFFF);
 
+    // One step of the moving light; each drawn frame does it. Who draws lit things while the tank is covered
+    // counts the steps, and makes them itself when nobody else does.
+    void UpdateCaustic();
+    uint32_t dwCausticProcessFrame = 0;
+
+    // Drawn inside a window, with its own transparency and soft edges
+    void RenderInWindow(double alpha);
+
     double GetZSortVal() const override { return 10000; }  // behind everything
     void ProcessFrame(bool bProcessList = true) override;
     void Render(bool bProcessList = true) override;
@@ -33,7 +42,9 @@ public:
 
 private:
     void ReplaceFailedPictures();
-    void UpdateCaustic();
+    bool CanDraw() const;
+    float ChannelPart(int channel) const { return lTextureHComp == channel ? 1.f : 0.f; }
+    void Draw(GTech* tech, GShader* shader, GpuTexture light, double alpha, std::span<const float> rest);
     void ProcessFade();
     void ProcessSceneFreeze();
 

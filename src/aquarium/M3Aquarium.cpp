@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "aquarium/AquaDecor.h"
+
 namespace {
 
 int CutToTens(double value) {
@@ -30,3 +32,20 @@ M3Aquarium::M3Aquarium(const ItemDesc& desc)
       lSplineDummy(desc.Int("spline_dummy")),
       spline_offset_x(desc.Int("spline_offset_x")),
       spline_offset_y(desc.Int("spline_offset_y")) {}
+
+void M3Aquarium::DelFish(int list_id) {
+    std::erase_if(FishList, [list_id](const M3FishData& fish) { return fish.id == list_id; });
+}
+
+void M3Aquarium::DelDecor(int list_id) {
+    std::erase_if(DecorList, [list_id](const M3DecorData& decor) { return decor.id == list_id; });
+}
+
+void M3Aquarium::UpdateDecor(const AquaDecor& decor) {
+    const auto entry = std::ranges::find(DecorList, decor.list_id, &M3DecorData::id);
+    if (entry == DecorList.end()) return;
+    entry->x = decor.x, entry->y = decor.y;
+    entry->scale = decor.fUserScale;
+    entry->scale_steps = decor.lUserScaleDiff;
+    entry->flip_uv = decor.fFlipU;
+}

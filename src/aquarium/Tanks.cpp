@@ -3,7 +3,11 @@
 #include <algorithm>
 
 #include "aquarium/AquaBack.h"
+#include "aquarium/AquaDecor.h"
+#include "aquarium/AquaFood.h"
+#include "aquarium/FishCircles.h"
 #include "aquarium/M3Aquarium.h"
+#include "base/Numbers.h"
 #include "engine/GeoS.h"
 
 Tanks::Tanks() = default;
@@ -14,6 +18,16 @@ void Tanks::MakeScene() {
     geo.scene = scene;
     AquaBackground = std::make_shared<AquaBack>(geo);
     scene->Link(AquaBackground);
+    Circles = std::make_shared<FishCircles>(geo);
+    scene->Link(Circles);
+}
+
+void Tanks::ReadTankParams() {
+    if (const int most = GetGameParamI("aquarium_fishes_max"); most > 0) lAquariumFishesMax = most;
+    if (const int most = GetGameParamI("aquarium_decor_max"); most > 0) lAquariumDecorMax = most;
+    bFishCollision = GetGameParamI("fish_collision") == 1;
+    bShowFishCollisionSpheres = GetGameParamI("show_fish_collision_spheres") == 1;
+    bShowFishCollisions = GetGameParamI("show_fish_collisions") == 1;
 }
 
 void Tanks::MakeAquariums() {
@@ -65,11 +79,43 @@ int Tanks::GetStarsNum() {
     return stars;
 }
 
+int Tanks::DetAquariumSP() {
+    geo.lAquariumSP = 0;
+    for (const auto& fish : FishList) geo.lAquariumSP += fish->FishDesc->Int("sp");
+    for (const auto& item : DecorList) geo.lAquariumSP += item->DecorDesc->Int("sp");
+    return geo.lAquariumSP;
+}
+
+void Tanks::ProcessAquariumUnlock() {
+    if (DataServer) return;  // it has the rule and stores what comes of it
+    const int stars = GetStarsNum();
+    for (int i = geo.lUnlockedAquariumIndex + 1; i < int(AquariumsList.size()); i++)
+        if (stars >= AquariumsList[i]->lStarsToUnlock) geo.lUnlockedAquariumIndex = i;
+}
+
+// What has been moved or eaten in the tank that is left belongs to that tank.
 bool Tanks::SetActiveTank(int id) {
-    if (!DataServer) return ShowEmptyAquarium(id);
-    DataServer->SaveDecor();
+    SaveDecor();
+    SendFoodStates();
+    if (!DataServer) return SetAquarium(id);
     DataServer->SetActiveTank(id);
     DataServer->LoadState();
+    return true;
+}
+
+// From the tank's own lists
+bool Tanks::SetAquarium(int id) {
+    if (!ShowEmptyAquarium(id)) return false;
+    const M3Aquarium& tank = *GetAquarium(id);
+    for (const M3FishData& fish : tank.FishList) NewFish(std::to_string(fish.dbid), false, true, fish.id);
+    for (const M3DecorData& entry : tank.DecorList) {
+        AquaDecor* item = NewDecor(std::to_string(entry.dbid), false, true, entry.id);
+        if (!item) continue;
+        item->SetFlip(entry.flip_uv);
+        item->SetUserScaleSteps(entry.scale_steps);
+        item->SetScreenPos(entry.x, entry.y);
+        item->SetScreenPos(entry.x, entry.y);
+    }
     return true;
 }
 
@@ -93,13 +139,21 @@ bool Tanks::NewBackground(std::string_view id) {
 }
 
 bool Tanks::ShowEmptyAquarium(int id) {
-    const M3Aquarium* tank = GetAquarium(id);
+    M3Aquarium* tank = GetAquarium(id);
     if (!tank) return false;
+    ClearDecor();
+    ClearFishes();
+    if (DataServer) tank->FishList.clear(), tank->DecorList.clear();  // it will place all of them anew
     geo.lCurrentAquariumID = id;
     geo.lAquariumSP = 0;
     NewBackground(std::string(tank->sBackID));
     Update();
     return true;
+}
+
+std::string Tanks::GetBackID(int tank) {
+    const M3Aquarium* record = GetAquarium(tank);
+    return record ? record->sBackID : std::to_string(10000 + tank);
 }
 
 void Tanks::SetAquariumSP(int id, int sp) {
@@ -111,12 +165,10 @@ void Tanks::ClearStore() {
 }
 
 void Tanks::SetStoreItem(int id, int num) {
-    for (M3StoreItem& item : StoreList) {
-        if (item.id != id) continue;
-        item.num = num;
-        return;
-    }
-    StoreList.push_back({id, num});
+    if (M3StoreItem* item = GetStoreItem(id))
+        item->num = num;
+    else
+        StoreList.push_back({id, num});
 }
 
 void Tanks::FadeTank(uint32_t color) {
@@ -125,4 +177,91 @@ void Tanks::FadeTank(uint32_t color) {
 
 bool Tanks::IsTankLoaded() const {
     return AquaBackground && AquaBackground->IsLoaded();
+}
+
+// --- Trade
+
+// False: there is no such item. A refusal is told to the player.
+bool Tanks::BuyObject(const std::string& id, bool bFromStore) {
+    if (!DataServer) {
+        const bool bMade = NewObject(id, bFromStore);
+        Update();
+        return bMade;
+    }
+    const ItemDesc* desc = GetObjectDesc(id);
+    if (!desc) return false;
+    const int tank = geo.lCurrentAquariumID;
+    const std::string& cclass = desc->Text("cclass");
+    const auto refuse = [this](const char* sid) { MessageBox(GetString(sid), "close_message_box"); };
+    if (cclass == "decor" && int(DecorList.size()) >= lAquariumDecorMax)
+        refuse("sid_decor_max");
+    else if (cclass == "fish" && int(FishList.size()) >= lAquariumFishesMax)
+        refuse("sid_fishes_max");
+    else if (cclass == "decor")
+        DataServer->BuyDecor(id, tank, bFromStore);
+    else if (cclass == "fish")
+        DataServer->BuyFish(id, tank, bFromStore);
+    else if (cclass == "back")
+        DataServer->BuyBack(id, tank, bFromStore);
+    return true;
+}
+
+bool Tanks::NewObject(const std::string& id, bool bFromStore) {
+    return NewDecor(id, bFromStore) || NewFish(id, bFromStore) || NewBackground(id);
+}
+
+void Tanks::PayHalfPrice(const ItemDesc& desc) {
+    geo.lCoinsNum += desc.Int("price") / 2;
+}
+
+void Tanks::LowerStarPoints(const ItemDesc& desc) {
+    geo.lAquariumSP = std::max(0, geo.lAquariumSP - desc.Int("sp"));
+    SetAquariumSP(geo.lCurrentAquariumID, geo.lAquariumSP);
+    Update();
+}
+
+void Tanks::SellSelected() {
+    if (AquaFish* fish = selected_fish.Get()) {
+        SellFish(*fish);
+        OpenEditFish(false);
+    } else if (AquaDecor* item = decor.Get()) {
+        SellDecor(*item);
+        OpenEditDecor(false);
+    }
+    OpenSell(false);
+}
+
+void Tanks::StoreSelected() {
+    std::string id;
+    if (AquaFish* fish = selected_fish.Get()) {
+        id = fish->GetItemID();
+        if (!SellFish(*fish, true)) id.clear();
+        OpenEditFish(false);
+        selected_fish = {};
+    } else if (AquaDecor* item = decor.Get()) {
+        id = item->GetItemID();
+        if (!SellDecor(*item, true)) id.clear();
+        OpenEditDecor(false);
+        decor = {};
+    }
+    if (!DataServer && !id.empty()) AddStoreItem(TextToInt(id), 1);
+}
+
+// --- Owned but not placed
+
+M3StoreItem* Tanks::GetStoreItem(int id) {
+    const auto found = std::ranges::find(StoreList, id, &M3StoreItem::id);
+    return found == StoreList.end() ? nullptr : &*found;
+}
+
+void Tanks::AddStoreItem(int id, int delta) {
+    const M3StoreItem* item = GetStoreItem(id);
+    if (item || delta >= 0) SetStoreItem(id, std::max(0, (item ? item->num : 0) + delta));
+}
+
+bool Tanks::TakeFromStore(const std::string& id) {
+    M3StoreItem* item = GetStoreItem(TextToInt(id));
+    if (!item || item->num <= 0) return false;
+    item->num--;
+    return true;
 }

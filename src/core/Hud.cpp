@@ -43,8 +43,7 @@ void Hud::MakeHud() {
     winSP->winBarBack->pOnButtonClick = onClick;
     winSP->Update();
 
-    for (const auto& button :
-         {winAchievButton, winSocialButton, winLeaderboardButton, winShopButton, winAquariumsButton})
+    for (const auto& button : {winAchievButton, winSocialButton, winLeaderboardButton})
         if (button) SetClosed(*button);
 
     winFps = std::make_shared<WinText>(geo);
@@ -104,18 +103,15 @@ void Hud::ResetIdleTime() {
     if (lIdleHideMode != HUD_SHOWING) fIdleHideTime = 0;
 }
 
-void Hud::ProcessIdle(bool bBusy) {
+bool Hud::ProcessIdle(bool bBusy) {
     const bool bWindowHidesHud = winLevelTask || winLevelBuyBonus;
     if ((geo.bMouseMove && !bWindowHidesHud) || bTutorial || winLoader) ResetIdleTime();
 
+    const bool bWasIdle = fIdleTime >= fIdleTimeMax;
+    if (!bWasIdle) fIdleTime += geo.fDeltaTime;
     bIdle = fIdleTime >= fIdleTimeMax;
-    if (!bIdle) {
-        fIdleTime += geo.fDeltaTime;
-        if (fIdleTime >= fIdleTimeMax) {
-            bIdle = true;
-            fIdleHideTime = 0;
-        }
-    }
+    const bool bBecameIdle = bIdle && !bWasIdle;
+    if (bBecameIdle) fIdleHideTime = 0;
     if (bBusy) ResetIdleTime();
 
     lIdleHideMode = bIdle && fIdleHideBlend < 1    ? HUD_HIDING
@@ -126,6 +122,7 @@ void Hud::ProcessIdle(bool bBusy) {
         bIdle = true;
         lIdleHideMode = HUD_HIDING;
     }
+    return bBecameIdle;
 }
 
 void Hud::ProcessIdleSlide() {
@@ -156,7 +153,7 @@ void Hud::PlaceHud() {
                   2 * winGems->lRefOffsetY * s + winGems->lHeight - hide_offset_1);
 }
 
-void Hud::PlaceHudEveryFrame() {
+void Hud::PlaceHudEveryFrame(bool bFoodButton) {
     const double s = geo.fScreenScale;
     const double W = geo.lWidth, H = geo.lHeight;
     const int o = int(fButtonRelOffset * s);

@@ -24,10 +24,12 @@ public:
     void ResetIdleTime() override;
 
     // Every frame, in this order
-    void ProcessIdle(bool bBusy);  // busy: something is going on that the player watches
+    // Busy: something is going on that the player watches. True in the frame in which nobody has touched
+    // anything for long enough.
+    bool ProcessIdle(bool bBusy);
     void ProcessIdleSlide();
     void ShowFrameRate();
-    void PlaceHudEveryFrame();
+    void PlaceHudEveryFrame(bool bFoodButton);
 
     std::shared_ptr<WinM3PlayButton> winPlay;
     std::shared_ptr<WinM3Options> winEdit;  // the options button
@@ -37,7 +39,6 @@ public:
     std::shared_ptr<WinM3Lives> winLives;
     std::shared_ptr<WinM3AquariumSP> winSP;
     std::shared_ptr<WinText> winFps;
-    bool bFoodButton = false;  // the tank has hungry fish
 
 private:
     std::shared_ptr<WinButton> NewHudButton(const char* image, const char* command, double size);

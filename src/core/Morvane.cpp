@@ -117,16 +117,21 @@ void Morvane::ProcessMouseEvents() {
 
 void Morvane::ProcessMouseDown() {
     geo->onMouseDown(down.x, down.y);
+    gamecore->onMouseDown(down.x, down.y);
     if (WinG* win = ui->GetCursorWin(int(down.x), int(down.y))) win->onMouseDown(int(down.x), int(down.y));
 }
 
 void Morvane::ProcessMouseUp() {
     const int x = int(up.x), y = int(up.y);
     geo->onMouseUp(up.x, up.y);
+    gamecore->onMouseUp();
     const Weak<WinG> win = ui->GetCursorWin(x, y);
     if (!win) return gamecore->ProcessClick(up.x, up.y);
-    if (std::fabs(down.x - up.x) <= kClickTolerance && std::fabs(down.y - up.y) <= kClickTolerance)
+    if (std::fabs(down.x - up.x) <= kClickTolerance && std::fabs(down.y - up.y) <= kClickTolerance) {
+        const bool bModalWasOpen = gamecore->winModalBlocker != nullptr;
         win->ProcessClick(x, y);
+        gamecore->WinClickNotify(x, y, bModalWasOpen);
+    }
     if (win) win->onMouseUp(x, y);  // the click may have closed it
 }
 

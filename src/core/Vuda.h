@@ -39,6 +39,10 @@ public:
 
     // --- Commands and windows ------------------------------------------------------------------------------
     void OnButtonClick(WinG* win) override;
+
+    // --- Pointer, in pixels of the screen ------------------------------------------------------------------
+    void onMouseDown(double x, double y) { PressTank(x, y); }
+    void onMouseUp();
     void ProcessClick(double x, double y);  // on no window: a knock on the tank's glass
     void UpdateInterfaceOnPlayMode() override;
     void OpenMainInterface(bool v) override;
@@ -79,6 +83,7 @@ private:
     void OnPlayRandomLevel();
     void OnOpenLevelResult();
     void OnOpenStarsInfo();
+    void EditDecor(void (*change)(AquaDecor&));
     bool CanPlay(bool bOfferRandomLevels);  // false: the player was told why not
     void StartLevel();
 

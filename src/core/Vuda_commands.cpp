@@ -1,4 +1,5 @@
 // Button commands that become actions of the game.
+#include "aquarium/AquaDecor.h"
 #include "core/Vuda.h"
 #include "engine/GeoS.h"
 #include "screens/WinM3LevelTask.h"
@@ -23,6 +24,13 @@ void Vuda::OnButtonClick(WinG* win) {
          }},
         {"open_stars_info", [](Vuda& game, WinG*) { game.OnOpenStarsInfo(); }},
         {"shop", [](Vuda& game, WinG*) { game.OpenShop(true); }},
+        {"aquariums", [](Vuda& game, WinG*) { game.OpenAquariums(!game.winAquariums); }},
+        {"decor_plus",
+         [](Vuda& game, WinG*) { game.EditDecor([](AquaDecor& decor) { decor.AddUserScale(1); }); }},
+        {"decor_minus",
+         [](Vuda& game, WinG*) { game.EditDecor([](AquaDecor& decor) { decor.AddUserScale(-1); }); }},
+        {"decor_flip", [](Vuda& game, WinG*) { game.EditDecor([](AquaDecor& decor) { decor.Flip(); }); }},
+        {"drop_food", [](Vuda& game, WinG*) { game.DropFood(); }},
     };
     ResetIdleTime();
     if (!win) return;
@@ -31,6 +39,13 @@ void Vuda::OnButtonClick(WinG* win) {
     if (IsTutorialControlBlock(win->id)) return;
     for (const auto& row : kCommands)
         if (row.command == win->sCommand) return row.action(*this, win);
+}
+
+// Of the selected decoration
+void Vuda::EditDecor(void (*change)(AquaDecor&)) {
+    if (!decor) return;
+    change(*decor.Get());
+    SaveDecorState(*decor.Get());
 }
 
 bool Vuda::CanPlay(bool bOfferRandomLevels) {
@@ -105,6 +120,11 @@ void Vuda::OnOpenStarsInfo() {
     MessageBox(text, "close_message_box");
 }
 
+void Vuda::onMouseUp() {
+    geo.bCameraLock = false;
+    ReleaseTank();
+}
+
 void Vuda::ProcessClick(double x, double y) {
-    if (!geo.bPlayMode && bLoaderCompleted) NewFx("glass_knock", x, y, 1);
+    if (!geo.bPlayMode && bLoaderCompleted) GlassKnock(x, y);
 }

@@ -20,16 +20,26 @@ void Vuda::ProcessFrame(bool) {
     ProcessDBLoadXML();
     ProcessDailyGift();
     ProcessFontLoad();
-    ProcessIdle(GetFxNum() > 0);
+    // Whoever has walked away lets go of what was selected, but not under the dialog that asks about it.
+    if (ProcessIdle(GetFxNum() > 0 || !FoodList.empty()) && !winSell) ClearSelection();
     ProcessIdleSlide();
     ProcessMusicTimer();
+    NextFishCycle();
     if (DataServer) DataServer->ProcessFrame(geo.fDeltaTime);
+    ProcessAreaShade();
     if (geo.bFPSUpdate) ProcessCountdowns();
+    ShowEditBars();
+    DragDecor();
+    if (!geo.bPlayMode) {
+        SceneZSort();
+        ProcessFood();
+    }
     ShowBoard();
     geo.bShowFishes = !geo.bPlayMode;
     if (geo.bProcessScene) scene->ProcessFrame();
     ShowFrameRate();
-    PlaceHudEveryFrame();
+    PlaceHudEveryFrame(bFoodButton);
+    ProcessFishCollisions();
     ProcessFx();
 }
 

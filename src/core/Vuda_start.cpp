@@ -70,6 +70,7 @@ void Vuda::OnDatabaseFailed() {
 }
 
 void Vuda::ProcessDBParams() {
+    ReadTankParams();
     geo.lLineBlastOnBonus = GetGameParamI("test_line_blast_on_bonus");
     // Only the ending of this parameter counts: a JPEG has its alpha in a second file.
     const std::string* tiles = GetGameParam("tile_texture");

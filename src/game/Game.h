@@ -137,6 +137,10 @@ public:
 
     // --- Tutorial ------------------------------------------------------------------------------------------
     bool bTutorial = false;
+    bool bTutorialControlLock = false;  // only the awaited control may act
+    std::string sTutorialButtonID;      // its id; "" for none
+    virtual void StartTutorial() {}     // if the player is new
+    virtual void OnMessageClosed() {}   // the message box has gone; a text that still counts comes back
     virtual bool IsTutorialControlBlock(std::string_view id) { return false; }  // true: drop the click
     void TutorialEvent(std::string_view sid, int lParam0 = 0) override {}
 

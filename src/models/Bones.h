@@ -38,7 +38,8 @@ public:
     // Posed by its owner
     void SetBoneMatrix(int bone, const CMatrix& matrix);
     void SetBoneAddMultMatrix(int bone, const CMatrix& matrix);  // a turn of its own, until the release
-    void ProcedureUpdate(std::span<const int> controlled);       // all but these follow their parents
+    bool HasAddMultMatrix(int bone) const { return BonesMatrixsAddMult[bone].has_value(); }
+    void ProcedureUpdate(std::span<const int> controlled);  // all but these follow their parents
 
     // Playing
     void SetFps(double fps);

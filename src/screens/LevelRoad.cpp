@@ -10,6 +10,7 @@
 void LevelRoad::SetLevel(int level) {
     geo.lCurrentLevel = level;
     Update();
+    StartTutorial();
 }
 
 int LevelRoad::PickRandomLevel() {

@@ -19,7 +19,11 @@ void Messages::OpenLoader(bool v) {
 }
 
 void Messages::MessageBox(const std::string& text, const std::string& ok_button_command, int pos_code) {
-    if (text.empty()) return CloseWin(winMessage);
+    if (text.empty()) {
+        if (!winMessage) return;
+        CloseWin(winMessage);
+        return OnMessageClosed();
+    }
     if (OpenPlain(winMessage, true, winmap.get())) winMessage->Init();
     winMessage->sCommandArg0.clear();
     winMessage->ClearExtraButton();

@@ -12,6 +12,7 @@ constexpr uint32_t kButtonFills[][4] = {
     {0xFFA9FDA8, 0xFF00FC57, 0xFF009C2B, 0xFF179D4D},  // green
     {0xFFFD9196, 0xFFFE272D, 0xFFDC4A22, 0xFFA74F16},  // red
     {0xFF9EB7BD, 0xFF7F9DA7, 0xFF5A6577, 0xFF6B6B6B},  // grey
+    {0xFF9AD8FF, 0xFF2BA6FF, 0xFF0B6AD0, 0xFF1A5CA8},  // blue
 };
 }  // namespace
 

@@ -10,6 +10,7 @@ enum class ButtonColor {
     Green,  // goes ahead: OK, buy, "+"; also marks what is chosen
     Red,    // gives something up; badges
     Grey,   // neither
+    Blue,   // leaves everything as it is: cancel
 };
 
 inline constexpr uint32_t kCaptionHalo = 0x042A34;  // behind the light letters on buttons

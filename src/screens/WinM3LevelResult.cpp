@@ -3,8 +3,8 @@
 #include "base/Numbers.h"
 #include "engine/GeoS.h"
 #include "game/Game.h"
+#include "screens/WinM3ItemPicture.h"
 #include "screens/WinM3LineItem.h"
-#include "screens/WinM3ShopIcon.h"
 
 WinM3LevelResult::WinM3LevelResult(GeoS& geo, WinM3Map*) : WinM3Dialog(geo, Frame::Window, 1000, 900) {
     geo.PlaySound("sound/ui_coin.mp3", 0, 4);
@@ -51,7 +51,7 @@ void WinM3LevelResult::SetNewShopItem(const std::string& id) {
     if (!desc) return;
     if (!winIcon) {
         CloseWin(winReward);
-        winIcon = NewChild<WinM3ShopIcon>();
+        winIcon = NewChild<WinM3ItemPicture>();
         winIcon->SetSize(Px(320), Px(320));
         winIcon->Move(CenterX(*winIcon), Px(430));
         auto ribbon = winIcon->NewChild<WinG>();  // the picture may be as light as the letters

@@ -7,7 +7,7 @@
 
 class WinM3LineItem;
 class WinM3Map;
-class WinM3ShopIcon;
+class WinM3ItemPicture;
 
 class WinM3LevelResult : public WinM3Dialog {
 public:
@@ -22,8 +22,8 @@ public:
     std::shared_ptr<WinG> winResultBlockSeparator;
     std::shared_ptr<WinM3LineItem> winLevelBonus, winMovesBonus, winStarsBonus, winTotalBonus;
     std::shared_ptr<WinButton> winOk;
-    std::shared_ptr<WinG> winReward;         // a cheerful picture, where no new item needs the place
-    std::shared_ptr<WinM3ShopIcon> winIcon;  // none when nothing is new
+    std::shared_ptr<WinG> winReward;            // a cheerful picture, where no new item needs the place
+    std::shared_ptr<WinM3ItemPicture> winIcon;  // none when nothing is new
     std::shared_ptr<WinText> winIconText;
 
 private:

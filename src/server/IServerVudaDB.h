@@ -2,15 +2,15 @@
 // achievements, gifts, options, tanks. Every counter stands twice, in the PlayerState that the game reads and
 // in the tables that are saved; an operation here always changes both. Saving follows within two seconds.
 //
-// The sources are split by subject: _load, _levels, _profile, _tanks.
+// The sources are split by subject: _load, _levels, _profile, _tanks, _trade.
 #pragma once
 
 #include <cstdint>
 
-#include "records/DataSaveBase.h"
-#include "records/ItemDatabase.h"
 #include "engine/PlayerState.h"
 #include "platform/Clock.h"
+#include "records/DataSaveBase.h"
+#include "records/ItemDatabase.h"
 #include "server/IServer.h"
 #include "server/PHPRequestStack.h"
 #include "server/ServerHost.h"
@@ -67,6 +67,15 @@ public:
     // --- Tanks ---
     void SetActiveTank(int tank_index) override;
     void LoadAquarium(int tank_index);  // the scene of a tank as it was stored, hungry after some hours
+    void BuyFish(const std::string& id, int tank_index, bool bFromStore) override;
+    void BuyDecor(const std::string& id, int tank_index, bool bFromStore) override;
+    void BuyBack(const std::string& id, int tank_index, bool bFromStore) override;
+    void SellFish(const std::string& dbid, int index, int tank_index, bool bStore) override;
+    void SellDecor(const std::string& dbid, int index, int tank_index, bool bStore) override;
+    void SaveDecor() override;
+    void FoodUpdate(int tank_index, const std::string& data) override;
+    void ProcessFoodIncome() override;
+    int update_prem_cycle(int points);  // gems that so many food points bring: 0 or 1
 
     VudaDB nanodb;
     bool bNoSaveFile = false;  // the last LoadDB found none that it could use
@@ -114,8 +123,26 @@ private:
 
     bool RefillLives();
     void ApplyOptions();
+
+    // Tanks. The trades work on the tank that is shown.
+    struct Goods {
+        const char *layout, *tag, *achievement;
+        bool bFish;
+    };
+    static constexpr Goods kFish{"FISH_DATA", "fd", "fish", true}, kDecor{"DECOR_DATA", "dd", "decor", false};
+    void Buy(const Goods& goods, const std::string& id, int tank_index, bool bFromStore);
+    void AfterSale(const Goods& goods, const std::string& dbid, int tank_index, bool bStore);
+    void VerifyTankRecord(int tank);
+    bool ProcessUniqBuy(const std::string& id);
+    void StoreItem(const std::string& id);
+    bool GetItemFromStore(const std::string& id);
+    void UpdateAquariumSP();
+    void ProcessAquariumUnlock();
     void LoadFish(const std::string& tank);
     void LoadDecor(const std::string& tank);
+    void StoreTank(const Goods& goods, const std::string& tank);
+    void StoreFish(const std::string& tank, bool bFed = false);
+    std::string DecorLayout();
 
     int64_t Now() const { return clock.UnixSeconds(); }
 
@@ -127,6 +154,10 @@ private:
     Random& random;
     const int lNetCode;
     PHPRequestStack requests;  // none before the player can sign in
+
+    // Records of the tank shown that the item database doesn't know
+    std::vector<TankFish> UnknownFish;
+    std::string UnknownDecor;
 
     double fDBSaveTimer = 0;  // seconds until the pending save
     bool bNeedDBSave = false;

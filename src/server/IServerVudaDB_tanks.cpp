@@ -3,6 +3,7 @@
 // Fish:         "fd" id food                        for each, all joined by spaces
 // Decorations:  "dd" id flags x depth 0 scale 0     scale 10 is the size of the model
 #include <algorithm>
+#include <array>
 
 #include "base/Numbers.h"
 #include "engine/Parser.h"
@@ -29,6 +30,8 @@ void IServerVudaDB::SetActiveTank(int tank_index) {
 void IServerVudaDB::LoadAquarium(int tank_index) {
     host.ShowEmptyAquarium(tank_index);
     geo.lAquariumSP = 0;  // each item adds its own
+    UnknownFish.clear();
+    UnknownDecor.clear();
     const std::string id = std::to_string(tank_index);
     LoadFish(id);
     LoadDecor(id);
@@ -41,7 +44,6 @@ void IServerVudaDB::LoadFish(const std::string& tank) {
     const double elapsed = double(Now()) - ToNumber(*fed);
     const int steps = elapsed > 0 ? int(std::min(elapsed / kHungerTime, 1e6)) : 0;
 
-    std::string layout;
     bool hungrier = false;
     int index = 0;
     for (Parser data(*stored); FindRecord(data, "fd"); index++) {
@@ -53,12 +55,9 @@ void IServerVudaDB::LoadFish(const std::string& tank) {
             food = std::max(0, food - steps);
             hungrier = true;
         }
-        // A fish that the item database lacks today keeps its place for the day when it is back.
-        layout += (layout.empty() ? "fd " : " fd ") + fish + " " + std::to_string(food);
-        host.PlaceFish(fish, index, food);
+        if (!host.PlaceFish(fish, index, food)) UnknownFish.push_back({fish, food});
     }
-    if (hungrier)
-        nanodb.Update("Aquariums", "ID", tank, {"FISH_DATA", "UPDATETIME"}, {layout, std::to_string(Now())});
+    if (hungrier) StoreFish(tank, true);
 }
 
 void IServerVudaDB::LoadDecor(const std::string& tank) {
@@ -66,16 +65,44 @@ void IServerVudaDB::LoadDecor(const std::string& tank) {
     if (!stored) return;
     int index = 0;
     for (Parser data(*stored); FindRecord(data, "dd"); index++) {
-        const std::string decor = data.GetToken();
-        DecorPlacement place;
-        place.bFlip = ToInt(data.GetNumber()) & 1;
-        place.x = ToInt(data.GetNumber());
-        place.lDepth = ToInt(data.GetNumber());
-        data.GetToken();
-        if (decor.empty() || data.IsEOF()) break;
-        place.lScaleSteps = ToInt(data.GetNumber()) - 10;
-        if (data.IsEOF()) break;
-        data.GetToken();
-        host.PlaceDecor(decor, index, place);
+        std::string record = "dd";
+        std::array<std::string, 7> field;
+        for (std::string& text : field) {
+            text = data.GetToken();
+            record += " " + text;
+        }
+        if (field[0].empty() || field[5].empty()) break;
+        const DecorPlacement place{.bFlip = (TextToInt(field[1]) & 1) != 0,
+                                   .x = double(TextToInt(field[2])),
+                                   .lDepth = std::clamp(TextToInt(field[3]), 0, 1000),
+                                   .lScaleSteps = std::clamp(TextToInt(field[5]), 0, 20) - 10};
+        if (!host.PlaceDecor(field[0], index, place))
+            UnknownDecor += (UnknownDecor.empty() ? "" : " ") + record;
     }
+}
+
+// --- Storing. What the item database doesn't know today stays, behind the others, for the day when it does.
+
+void IServerVudaDB::StoreFish(const std::string& tank, bool bFed) {
+    std::string layout;
+    const auto add = [&](const TankFish& fish) {
+        layout += (layout.empty() ? "fd " : " fd ") + fish.id + " " + std::to_string(fish.lFoodState);
+    };
+    std::ranges::for_each(host.GetTankFish(), add);
+    std::ranges::for_each(UnknownFish, add);
+    nanodb.UpdateS("Aquariums", "ID", tank, "FISH_DATA", layout);
+    if (bFed) nanodb.UpdateS("Aquariums", "ID", tank, "UPDATETIME", std::to_string(Now()));
+}
+
+std::string IServerVudaDB::DecorLayout() {
+    std::string layout = host.MakeDecorDBDataString();
+    if (!layout.empty() && !UnknownDecor.empty()) layout += " ";
+    return layout + UnknownDecor;
+}
+
+void IServerVudaDB::SaveDecor() {
+    const std::string tank = std::to_string(geo.lCurrentAquariumID);
+    const std::string* stored = nanodb.GetString("Aquariums", "ID", tank, "DECOR_DATA");
+    const std::string layout = DecorLayout();
+    if (stored && *stored != layout) nanodb.UpdateS("Aquariums", "ID", tank, "DECOR_DATA", layout);
 }

@@ -4,6 +4,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 // Where and how a decoration stands in its tank, as the stored layout tells.
 struct DecorPlacement {
@@ -11,6 +12,13 @@ struct DecorPlacement {
     double x = 0;         // 0 to 2000, of the screen's width
     int lDepth = 0;       // 0 at the back edge of the floor, 1000 at the front
     int lScaleSteps = 0;  // above or below the size of the model
+};
+
+// A fish of the tank shown, as it is stored
+struct TankFish {
+    std::string id;
+    int lFoodState = 0;
+    int lFoodStateDelta = 0;  // steps eaten and not yet paid for
 };
 
 #pragma GCC diagnostic push
@@ -47,13 +55,31 @@ public:
     // Takes every fish and decoration away and shows that tank's background; false when there is no such
     // tank. The tank shown before is not saved.
     virtual bool ShowEmptyAquarium(int id) { return false; }
-    // One item of the stored layout; server_index is its position there. Nothing for an unknown item.
-    virtual void PlaceFish(const std::string& id, int server_index, int lFoodState) {}
-    virtual void PlaceDecor(const std::string& id, int server_index, const DecorPlacement& place) {}
+    // One item of the stored layout; server_index is its position there. False for an unknown item.
+    virtual bool PlaceFish(const std::string& id, int server_index, int lFoodState) { return true; }
+    virtual bool PlaceDecor(const std::string& id, int server_index, const DecorPlacement& place) {
+        return true;
+    }
+    virtual bool PlaceNewDecor(const std::string& id, int server_index) { return true; }  // in the middle
+    virtual bool NewBackground(std::string_view id) { return false; }
+    virtual std::string GetBackID(int tank) { return {}; }  // its background
+    virtual int GetAquariumLevel(int id) { return 0; }      // stars
+
+    // --- The tank shown, to be stored ---
+    virtual std::vector<TankFish> GetTankFish() { return {}; }
+    virtual std::string MakeDecorDBDataString() {
+        return {};
+    }                                          // its decorations, as IServerVudaDB_tanks tells
+    virtual int DetAquariumSP() { return 0; }  // star points of all that is in it
+    // An item has been sold, or stored; those behind it move up by one. Pays half its price, if asked to.
+    virtual void Process_ServerSellFish(int server_index, int tank, bool bProcessCoins) {}
+    virtual void Process_ServerSellDecor(int server_index, int tank, bool bProcessCoins) {}
+    virtual void ProcessFoodIncome(int coins, int gems) {}  // they rise from the fish that have eaten
 
     // --- Items owned but not placed ---
     virtual void ClearStore() {}
     virtual void SetStoreItem(int id, int num) {}
+    virtual void AddStoreItem(int id, int delta) {}
 
     // --- Sign-in ---
     // "gameservice_signin", "gameservice_signout", "fb_signin", "fb_signout"

@@ -33,6 +33,7 @@ public:
         WinG* win = Find(*game.geo.ui, command);
         ASSERT_TRUE(win) << "no control for " << command;
         game.Click(*win);
+        game.EndTutorial();
         gpu.bOpen = command.starts_with("play");  // the tank fades and leaves a still behind the board
         game.Run(1);
         gpu.bOpen = false;

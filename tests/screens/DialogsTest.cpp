@@ -6,6 +6,7 @@
 #include "screens/WinM3BuyBonus.h"
 #include "screens/WinM3BuyButton.h"
 #include "screens/WinM3BuyLives.h"
+#include "screens/WinM3ItemPicture.h"
 #include "screens/WinM3LevelBonusIcon.h"
 #include "screens/WinM3LevelBuyBonus.h"
 #include "screens/WinM3LevelResult.h"
@@ -16,7 +17,6 @@
 #include "screens/WinM3OptionsLang.h"
 #include "screens/WinM3OptionsLevelExit.h"
 #include "screens/WinM3PlayButton.h"
-#include "screens/WinM3ShopIcon.h"
 
 namespace {
 

@@ -27,6 +27,14 @@ public:
             entry.OnGpuContext(*gpu);
         }
         for (int i = 0; i < 2000 && !IsReady(); ++i) Frame();
+        if (IsReady()) EndTutorial();
+    }
+
+    // A new player would begin with it, and so do the first levels.
+    void EndTutorial() {
+        entry.gamecore->SetTutorialState();
+        entry.gamecore->OpenOptionsLang(false);
+        Frame();
     }
 
     static bool HasData() { return std::filesystem::exists(DataFolder() / "db/k7db.xml"); }
@@ -59,7 +67,7 @@ public:
         geo.bPlayMode = true;
         entry.gamecore->UpdateInterfaceOnPlayMode();
         entry.gamecore->OpenLevel(true);
-        Frame();
+        EndTutorial();
     }
     void CloseLevel() {
         entry.gamecore->OpenMainInterface(true);

@@ -8,14 +8,15 @@
 #include <string>
 #include <vector>
 
-#include "records/DataSaveMobile.h"
 #include "platform/TestPlatform.h"
+#include "records/DataSaveMobile.h"
 #include "server/IServerVudaDB.h"
 
 class TestServerHost : public ServerHost {
 public:
     std::vector<std::string> calls;
     bool playPanel = true;
+    std::vector<TankFish> fish;  // in the tank shown
 
     bool Called(const std::string& call) const {
         return std::find(calls.begin(), calls.end(), call) != calls.end();
@@ -33,13 +34,21 @@ public:
     void SetStoreItem(int id, int num) override {
         calls.push_back("Store " + std::to_string(id) + " " + std::to_string(num));
     }
-    void PlaceFish(const std::string& id, int index, int food) override {
+    bool PlaceFish(const std::string& id, int index, int food) override {
         calls.push_back("Fish " + id + " " + std::to_string(index) + " " + std::to_string(food));
+        fish.push_back({id, food});
+        return true;
     }
-    void PlaceDecor(const std::string& id, int index, const DecorPlacement& at) override {
+    bool ShowEmptyAquarium(int) override {
+        fish.clear();
+        return true;
+    }
+    std::vector<TankFish> GetTankFish() override { return fish; }
+    bool PlaceDecor(const std::string& id, int index, const DecorPlacement& at) override {
         calls.push_back("Decor " + id + " " + std::to_string(index) + " " + std::to_string(int(at.x)) + " " +
                         std::to_string(at.lDepth) + " " + std::to_string(at.lScaleSteps) +
                         (at.bFlip ? " flip" : ""));
+        return true;
     }
 };
 

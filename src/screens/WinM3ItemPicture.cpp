@@ -1,4 +1,4 @@
-#include "screens/WinM3ShopIcon.h"
+#include "screens/WinM3ItemPicture.h"
 
 #include "engine/GeoS.h"
 
@@ -14,31 +14,37 @@ bool HasArrived(const std::shared_ptr<GTexture>& texture) {
 }
 }  // namespace
 
-WinM3ShopIcon::WinM3ShopIcon(GeoS& geo) : WinG(geo) {
+WinM3ItemPicture::WinM3ItemPicture(GeoS& geo, const std::string& mask) : WinG(geo) {
     SetTech("font");
-    AlphaTexture = geo.LoadTexture("interface/shop_item_buy_alpha.png");
+    AlphaTexture = geo.LoadTexture(mask);
     DCCTexture = geo.LoadTexture("interface/dummy_shop_icon.jpg");
 }
 
-void WinM3ShopIcon::SetItem(const ItemDesc& desc) {
+void WinM3ItemPicture::SetItem(const ItemDesc& desc) {
     SetImage(desc.Text("icon"));
     bDecor = desc.Text("cclass") == "decor";
     fVOffset = desc.Text("cclass") == "fish" ? 0.1 : 0;
 }
 
-bool WinM3ShopIcon::IsFinished() const {
+bool WinM3ItemPicture::IsFinished() const {
     return HasArrived(WinTexture) && HasArrived(AlphaTexture);
 }
 
-void WinM3ShopIcon::Render(bool bProcessList) {
+void WinM3ItemPicture::Release() {
+    AlphaTexture = DCCTexture = nullptr;
+    WinG::Release();
+}
+
+void WinM3ItemPicture::Render(bool bProcessList) {
     if (!bVisible || IsReleased()) return;
     if (geo.context3D && IsValid(AlphaTexture)) {
         const bool bPicture = IsValid(WinTexture);
         // The pictures of decorations are compressed hard: a clean ground replaces their own.
         const bool bCleanGround = bPicture && bDecor && IsValid(DCCTexture);
+        const double weight = bPicture ? fPictureWeight : 0;
         SetVectorColor(kTint, 1);
-        const float constants[] = {float(bPicture),
-                                   float(!bPicture),
+        const float constants[] = {float(weight),
+                                   float(1 - weight),
                                    float(fVOffset),
                                    float(fParentAlpha),
                                    float(u0),

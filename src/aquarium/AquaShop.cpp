@@ -1,0 +1,288 @@
+#include "aquarium/AquaShop.h"
+
+#include <algorithm>
+
+#include "aquarium/WinM3ShopIcon.h"
+#include "aquarium/WinM3ShopTab.h"
+#include "engine/GeoS.h"
+#include "game/Game.h"
+#include "ui/WinStyleBack.h"
+
+namespace {
+constexpr struct {
+    const char *type, *icon;
+} kTabs[] = {
+    {"fish", "interface/icon_tab_fish_2.png"},    {"item", "interface/icon_tab_castle_2.png"},
+    {"stone", "interface/icon_tab_stones_2.png"}, {"plant", "interface/icon_tab_seaweed_2.png"},
+    {"coral", "interface/icon_tab_coral_2.png"},  // shells too
+};
+}  // namespace
+
+AquaShop::AquaShop(GeoS& geo) : WinG(geo) {
+    bMouse = true;
+    SetSize(geo.lWidth - Px(200), Px(550 * fInterfaceScale));
+    Move((geo.lWidth - lWidth) / 2., (geo.lHeight - lHeight) / 2. + Px(32));
+    AddFrame();
+    AddScrollBar();
+    for (const auto& tab : kTabs) AddTab(tab.type, tab.icon);
+    // The close button stays free.
+    if (TabsList.back()->x + TabsList.back()->lWidth > winCloseButton->x)
+        for (const auto& tab : TabsList) tab->Move(0.9 * tab->x, tab->y);
+}
+
+void AquaShop::AddFrame() {
+    winBack = NewChild<WinStyleBack>();
+    winBack->SetSize(lWidth, lHeight);
+    winCloseButton = NewChild<WinButton>();
+    winCloseButton->SetSize(Px(90), Px(90));
+    winCloseButton->SetShader("sprite_copy_a");
+    winCloseButton->SetImage("interface/button_close.png");
+    winCloseButton->Move(lWidth - winCloseButton->lWidth, 0);
+    winCloseButton->sCommand = "close_shop";
+    winCloseButton->pOnButtonClick = Bind(this, &AquaShop::OnButtonClick);
+    winNextButton = AddArrow("next", lWidth - Px(36));
+    winPrevButton = AddArrow("prev", -Px(59));
+    winPrevButton->SetUV(1, 0, 0, 1);
+}
+
+std::shared_ptr<WinButton> AquaShop::AddArrow(const char* command, double x) {
+    auto button = NewChild<WinButton>();
+    button->SetSize(Px(96), Px(192));
+    button->SetShader("sprite_copy_a");
+    button->SetImage("interface/shop_button_next.png");
+    button->Move(x, (lHeight - button->lHeight) / 2);
+    button->sCommand = command;
+    button->pOnButtonClick = Bind(this, &AquaShop::OnButtonClick);
+    return button;
+}
+
+void AquaShop::AddScrollBar() {
+    winBottomLine = NewChild<WinG>();
+    winBottomLine->SetTech("font");
+    winBottomLine->SetShader("sprite_copy_mirror_h");
+    winBottomLine->SetUVMode(2);
+    winBottomLine->SetSize(lWidth - Px(66), Px(120));
+    winBottomLine->Move(Px(33), lHeight - Px(89));
+    winBottomLine->SetImage("interface/window_style_bottom_line_2.png");
+    winScrollBack = winBottomLine->NewChild<WinG>();
+    winScrollBack->SetTech("font");
+    winScrollBack->SetSize(winBottomLine->lWidth - Px(360), Px(38));
+    winScrollBack->Move((winBottomLine->lWidth - winScrollBack->lWidth) / 2, Px(45));
+    winScrollBack->lRoundRect = int(Px(24));
+    winScrollBack->SetGradientFill3(0xFF0A4C9E, 0xFF0F62BE, 0xFF1676D8, 0, 0.5, 1);
+    winScroll = winScrollBack->NewChild<WinG>();
+    winScroll->SetTech("font");
+    winScroll->SetSize(winScrollBack->lWidth, winScrollBack->lHeight);
+    winScroll->lRoundRect = int(Px(24));
+    winScroll->SetGradientFill3(0xFFD8F2FF, 0xFFA6DCFB, 0xFF76C0EE, 0, 0.5, 1);
+}
+
+void AquaShop::AddTab(const char* type, const char* icon) {
+    auto tab = NewChild<WinM3ShopTab>();
+    const int place = int(TabsList.size());
+    tab->SetSize(Px(240), Px(110));
+    tab->Move(Px(128 + 220 * place), -Px(74));
+    tab->SetActive(false);
+    tab->SetIcon(icon);
+    tab->lParam0 = place;
+    tab->sCommandArg0 = type;
+    tab->sCommand = "set_tab";
+    tab->pOnButtonClick = Bind(this, &AquaShop::OnButtonClick);
+    TabsList.push_back(tab);
+}
+
+// At the place where it was left
+void AquaShop::Init() {
+    const double offset = geo.lAquaShopOffsetX;
+    SetActiveTab(std::clamp(geo.lAquaShopActiveTab, 0, int(TabsList.size()) - 1));
+    ScrollTo(offset);
+}
+
+// Each tab keeps its place in the strip as long as the shop is open.
+void AquaShop::SetActiveTab(int tab) {
+    if (tab == lActiveTab) return;
+    if (lActiveTab >= 0) TabsList[lActiveTab]->lParam1 = x_offset;
+    for (const auto& button : TabsList) button->SetActive(button->lParam0 == tab);
+    lActiveTab = geo.lAquaShopActiveTab = tab;
+    bPageScroll = bScroll = false;
+    MakeObjectsList();
+    ScrollTo(TabsList[tab]->lParam1);
+}
+
+// By the level that opens them. What no level of the game opens is for developers.
+void AquaShop::MakeObjectsList() {
+    ObjectsList.clear();
+    const auto bForSale = [](const ItemDesc& desc) { return !desc.Has("shop") || desc.Int("shop") != 0; };
+    for (const ItemDesc& desc : Game::me->DBList) {
+        const int level = desc.Int("level");
+        const bool bListed =
+            geo.bShowDevOptions || (level >= 1 && level <= geo.lMaxGameLevel && bForSale(desc));
+        if (bListed && desc.Text("cclass") != "back" &&
+            desc.Text("type") == TabsList[lActiveTab]->sCommandArg0)
+            ObjectsList.push_back(&desc);
+    }
+    std::ranges::stable_sort(ObjectsList, {}, [&](const ItemDesc* desc) {
+        return std::pair(!bForSale(*desc), bForSale(*desc) ? desc->Int("level") : 0);
+    });
+
+    icon_size = int(Px(220 * fInterfaceScale));
+    step = icon_size + int(Px(20));
+    border_offset = int((lHeight - 2 * icon_size - Px(20)) / 2);
+    border_offset_x = int(Px(60));
+    const int columns = int(ObjectsList.size() + 1) / 2;
+    lIconsLen = columns > 0 ? (columns - 1) * step + icon_size : 0;
+    Strip = RECT(screen_pos.x + border_offset_x, screen_pos.y, screen_pos.x + lWidth - border_offset_x,
+                 screen_pos.y + lHeight);
+    MakeTiles();
+}
+
+// As many as can be seen, and some to both sides. They are drawn under the tab, the buttons and the bar.
+void AquaShop::MakeTiles() {
+    const size_t needed = size_t(2 * (Strip.Width() / step) + 4);
+    while (IconsList.size() < needed) {
+        auto tile = NewChild<WinM3ShopIcon>();
+        tile->SetSize(icon_size, icon_size);
+        IconsList.push_back(tile);
+    }
+    for (const auto& tile : IconsList) {
+        tile->lSlotIndex = -1;
+        tile->bVisible = false;
+    }
+}
+
+void AquaShop::PlaceTile(WinM3ShopIcon& tile, int slot) {
+    tile.lSlotIndex = slot;
+    tile.Move(x_offset + border_offset_x + slot / 2 * step, border_offset + slot % 2 * step);
+    tile.bVisible = tile.screen_pos.x < Strip.x2 && tile.screen_pos.x + tile.lWidth > Strip.x1;
+}
+
+int AquaShop::MinOffset() const {
+    return std::min(0, int(Strip.Width()) - lIconsLen);
+}
+
+void AquaShop::ScrollTo(double offset) {
+    x_offset = std::clamp(int(offset), MinOffset(), 0);
+    geo.lAquaShopOffsetX = x_offset;
+    PlaceThumb();
+    OffsetUpdate();
+}
+
+void AquaShop::OffsetUpdate() {
+    for (const auto& tile : IconsList)
+        if (tile->lSlotIndex >= 0) PlaceTile(*tile, tile->lSlotIndex);
+    UpdateIconsList();
+}
+
+// A slot that comes into sight takes a tile that has left it.
+void AquaShop::UpdateIconsList() {
+    const int first = std::max(0, -x_offset / step * 2);
+    const int last = std::min(int(ObjectsList.size()), int((Strip.Width() - x_offset) / step + 1) * 2);
+    for (int slot = first; slot < last; ++slot) {
+        if (std::ranges::count(IconsList, slot, [](const auto& tile) { return tile->lSlotIndex; })) continue;
+        const auto free = std::ranges::find_if(IconsList, [](const auto& tile) { return !tile->bVisible; });
+        if (free == IconsList.end()) return;
+        PlaceTile(**free, slot);
+        (*free)->Set(*ObjectsList[slot]);
+    }
+}
+
+void AquaShop::UpdateIconsData() {
+    for (const auto& tile : IconsList)
+        if (tile->lSlotIndex >= 0) tile->Set(*ObjectsList[tile->lSlotIndex]);
+}
+
+WinM3ShopIcon* AquaShop::GetTutorialShopItem() const {
+    const auto first = std::ranges::find(IconsList, 0, [](const auto& tile) { return tile->lSlotIndex; });
+    return first == IconsList.end() ? nullptr : first->get();
+}
+
+// --- Scrolling
+
+// Its length is the part of the strip that is seen.
+void AquaShop::PlaceThumb() {
+    const double part = lIconsLen > 0 ? std::min(1.0, Strip.Width() / lIconsLen) : 1;
+    winScroll->SetSize(part * winScrollBack->lWidth, winScrollBack->lHeight);
+    const int way = winScrollBack->lWidth - winScroll->lWidth;
+    winScroll->Move(MinOffset() < 0 ? double(x_offset) / MinOffset() * way : 0, 0);
+}
+
+void AquaShop::ProcessNavButton(int direction) {
+    const int page_width = 4 * step;
+    const int pages = (int(ObjectsList.size()) + 7) / 8;
+    const int page = std::clamp(-x_offset / page_width + direction, 0, pages);
+    x_offset_new = std::clamp(-page * page_width, MinOffset(), 0);
+    bPageScroll = x_offset_new != x_offset;
+}
+
+void AquaShop::ProcessPageScroll() {
+    if (!bPageScroll) return;
+    const double way = geo.fDeltaTime * 4 * step * 2;  // two pages a second
+    ScrollTo(x_offset_new > x_offset ? std::min(x_offset + way, double(x_offset_new))
+                                     : std::max(x_offset - way, double(x_offset_new)));
+    bPageScroll = x_offset != x_offset_new;
+}
+
+// A finger on the strip ends the page scroll.
+void AquaShop::onMouseDown(int x, int) {
+    bPageScroll = false;
+    bScroll = true;
+    bLockOnScrollBar = winScrollBack->IsCursorOver(geo.lCursorX, geo.lCursorY);
+    lLockX = x;
+    lLockXScroll = winScroll->x;
+    lLockOffsetX = x_offset;
+}
+
+void AquaShop::onMouseUp(int, int) {
+    bScroll = false;
+}
+
+void AquaShop::onMouseMove(int x, int) {
+    if (!bScroll || Game::me->bTutorialControlLock) return;
+    const int way = winScrollBack->lWidth - winScroll->lWidth;
+    if (!bLockOnScrollBar) return ScrollTo(lLockOffsetX + x - lLockX);
+    if (way > 0) ScrollTo(double(std::clamp(lLockXScroll + x - lLockX, 0, way)) / way * MinOffset());
+}
+
+void AquaShop::ProcessFrame(bool bProcessList) {
+    WinG::ProcessFrame(bProcessList);
+    ProcessPageScroll();
+    for (const auto& tile : IconsList) tile->SetScissorRect(Strip);
+    if (!geo.bLMBOn) bScroll = false;
+}
+
+// --- Touches
+
+void AquaShop::OnButtonClick(WinG* win) {
+    if (Game::me->bTutorialControlLock) return;
+    if (win->sCommand == "close_shop") Game::me->OpenShop(false);
+    if (win->sCommand == "next") ProcessNavButton(1);
+    if (win->sCommand == "prev") ProcessNavButton(-1);
+    if (win->sCommand == "set_tab") SetActiveTab(win->lParam0);
+}
+
+void AquaShop::ProcessClick(int x, int y) {
+    Game& game = *Game::me;
+    if (game.bTutorialControlLock && game.sTutorialButtonID != "id_open_shop_buy") return;
+    for (const auto& tile : IconsList) {
+        if (!tile->bVisible || !tile->IsPointInside(x, y, -1)) continue;
+        const bool bAllowed = tile->bActive || geo.bShowDevOptions;
+        if (!bAllowed || (game.bTutorialControlLock && tile->lSlotIndex != 0)) return;
+        game.OpenShopBuy(true, tile->Desc->Text("id"));
+        return game.TutorialEvent("id_open_shop_buy");
+    }
+}
+
+// The strip lies between the frame and what reaches over it; the tabs that are not chosen stand behind both.
+void AquaShop::Render(bool) {
+    if (!bVisible || IsReleased()) return;
+    for (size_t i = TabsList.size(); i-- > 0;)
+        if (int(i) != lActiveTab) TabsList[i]->Render();
+    winBack->Render();
+    geo.SetScissorRect(true, int(Strip.x1), int(Strip.y1), int(Strip.Width()), int(Strip.Height()));
+    for (const auto& tile : IconsList) tile->Render();
+    geo.SetScissorRect();
+    if (lActiveTab >= 0) TabsList[lActiveTab]->Render();
+    for (WinG* win : {static_cast<WinG*>(winCloseButton.get()), winBottomLine.get(),
+                      static_cast<WinG*>(winNextButton.get()), static_cast<WinG*>(winPrevButton.get())})
+        win->Render();
+}

@@ -1,0 +1,155 @@
+// Decorations of the tank shown: coming, going, and the texts in which a layout is kept.
+// IServerVudaDB_tanks.cpp in src/server reads them.
+#include <algorithm>
+#include <cmath>
+
+#include "aquarium/AquaDecor.h"
+#include "aquarium/M3Aquarium.h"
+#include "aquarium/Tanks.h"
+#include "base/Numbers.h"
+#include "engine/GeoS.h"
+
+namespace {
+
+constexpr double kSaveWidth = 2000, kSaveDepth = 1000;  // places are stored as parts of these
+constexpr int kSaveScale = 10;                          // stands for no step
+
+std::string LayoutRecord(const AquaDecor& item) {
+    return item.GetItemID() + " " + (item.fFlipU < 0 ? "1 " : "0 ") +
+           std::to_string(ToInt(std::floor(item.fRelX * kSaveWidth + 0.5))) + " " +
+           std::to_string(ToInt(std::floor(item.fDecorZVal * kSaveDepth + 1e-6))) + " 0 " +
+           std::to_string(item.lUserScaleDiff + kSaveScale) + " 0";
+}
+
+}  // namespace
+
+AquaDecor* Tanks::NewDecor(const std::string& id, bool bFromStore, bool bFromAquariumData, int list_id,
+                           int server_index) {
+    const ItemDesc* desc = GetDecorDesc(id);
+    if (!desc || desc->Text("cclass") != "decor") return nullptr;
+    if (geo.bMobile && desc->Int("level") > geo.lMaxGameLevel) return nullptr;
+    if (bFromStore && !TakeFromStore(id)) return nullptr;
+    auto item = std::make_shared<AquaDecor>(geo);
+    item->Set(*desc);
+    int free_id = int(DecorList.size());
+    for (const auto& other : DecorList) free_id = std::max(free_id, other->list_id + 1);
+    item->list_id = bFromAquariumData ? list_id : free_id;
+    item->server_index = server_index;
+    DecorList.push_back(item);
+    scene->Link(item);
+    item->SetScreenPos(geo.lWidth / 2., geo.lHeight);
+    item->SetScreenPos(item->x, item->y);  // now with the size that belongs to the place
+
+    geo.lAquariumSP += desc->Int("sp");
+    M3Aquarium* tank = GetAquarium(geo.lCurrentAquariumID);
+    if (tank && !bFromAquariumData) {
+        tank->AddDecor(TextToInt(id), item->list_id);
+        tank->UpdateDecor(*item);
+        tank->lAquariumSP = geo.lAquariumSP;
+        ProcessAquariumUnlock();
+    }
+    return item.get();
+}
+
+bool Tanks::PlaceNewDecor(const std::string& id, int server_index) {
+    return NewDecor(id, false, false, -1, server_index) != nullptr;
+}
+
+bool Tanks::PlaceDecor(const std::string& id, int server_index, const DecorPlacement& place) {
+    AquaDecor* item = NewDecor(id, false, false, -1, server_index);
+    if (!item) return false;
+    if (place.bFlip) item->SetFlip(-1);
+    item->SetUserScaleSteps(place.lScaleSteps);
+    item->SetScreenPosByZVal(geo.lWidth * place.x / kSaveWidth, place.lDepth);
+    return true;
+}
+
+void Tanks::ClearDecor() {
+    while (!DecorList.empty()) RemoveDecor(DecorList.size() - 1);
+}
+
+void Tanks::RemoveDecor(size_t place) {
+    const std::shared_ptr<AquaDecor> item = DecorList[place];
+    DecorList[place] = DecorList.back();
+    DecorList.pop_back();
+    scene->Unlink(item.get());
+    item->Release();
+    Core::KeepUntilFrameEnd(item);
+}
+
+bool Tanks::SellDecor(AquaDecor& item, bool bStore) {
+    if (DataServer) {
+        DataServer->SellDecor(item.GetItemID(), item.server_index, geo.lCurrentAquariumID, bStore);
+        return true;
+    }
+    const auto found = std::ranges::find(DecorList, &item, &std::shared_ptr<AquaDecor>::get);
+    if (found == DecorList.end()) return false;
+    const ItemDesc& desc = *item.DecorDesc;
+    if (!bStore && !desc.Has("price")) return false;
+    if (!bStore) PayHalfPrice(desc);
+    if (M3Aquarium* tank = GetAquarium(geo.lCurrentAquariumID)) tank->DelDecor(item.list_id);
+    RemoveDecor(found - DecorList.begin());
+    LowerStarPoints(desc);
+    return true;
+}
+
+void Tanks::Process_ServerSellDecor(int server_index, int tank, bool bProcessCoins) {
+    if (tank != geo.lCurrentAquariumID) return;
+    const auto found =
+        std::ranges::find(DecorList, server_index, [](const auto& item) { return item->server_index; });
+    if (found != DecorList.end()) {
+        const ItemDesc& desc = *(*found)->DecorDesc;
+        if (bProcessCoins) PayHalfPrice(desc);
+        if (M3Aquarium* record = GetAquarium(tank)) record->DelDecor((*found)->list_id);
+        RemoveDecor(found - DecorList.begin());
+        LowerStarPoints(desc);
+    }
+    for (const auto& item : DecorList)
+        if (item->server_index > server_index) item->server_index--;
+    Update();
+}
+
+// --- The layout as texts
+
+std::vector<AquaDecor*> Tanks::DecorByServerIndex() const {
+    std::vector<AquaDecor*> all;
+    for (const auto& item : DecorList) all.push_back(item.get());
+    std::ranges::stable_sort(all, {}, &AquaDecor::server_index);
+    return all;
+}
+
+std::string Tanks::MakeDecorDBDataString() {
+    std::string layout;
+    for (AquaDecor* item : DecorByServerIndex()) {
+        item->bChanged = false;
+        layout += (layout.empty() ? "dd " : " dd ") + LayoutRecord(*item);
+    }
+    return layout;
+}
+
+std::string Tanks::MakeDecorDataStringDiff(int limit) {
+    int count = GetDecorDataChangedObjectsNum();
+    if (limit > 0) count = std::min(count, limit);
+    std::string diff = std::to_string(count);
+    const std::vector<AquaDecor*> all = DecorByServerIndex();
+    for (size_t place = 0; place < all.size() && count > 0; ++place) {
+        if (!all[place]->bChanged) continue;
+        all[place]->bChanged = false;
+        diff += " " + std::to_string(place) + " " + LayoutRecord(*all[place]);
+        count--;
+    }
+    return diff;
+}
+
+int Tanks::GetDecorDataChangedObjectsNum() const {
+    return int(std::ranges::count_if(DecorList, [](const auto& item) { return item->bChanged; }));
+}
+
+void Tanks::SaveDecorState(AquaDecor& item) {
+    item.bChanged = true;
+    if (M3Aquarium* tank = GetAquarium(geo.lCurrentAquariumID)) tank->UpdateDecor(item);
+}
+
+void Tanks::SaveDecor() {
+    if (DataServer) DataServer->SaveDecor();
+}

@@ -1,0 +1,175 @@
+// Fish of the tank shown: coming, going, pushing each other.
+#include <algorithm>
+#include <cmath>
+
+#include "aquarium/AquaFishShadow.h"
+#include "aquarium/FishCircles.h"
+#include "aquarium/M3Aquarium.h"
+#include "aquarium/Tanks.h"
+#include "base/Numbers.h"
+#include "engine/GeoS.h"
+#include "models/Bones.h"
+
+namespace {
+constexpr double kCollisionRadius = 5.6;
+constexpr double kPushForce = 0.2;
+}  // namespace
+
+AquaFish* Tanks::NewFish(const std::string& id, bool bFromStore, bool bFromAquariumData, int list_id,
+                         int server_index) {
+    const ItemDesc* desc = GetFishDesc(id);
+    if (!desc || desc->Text("cclass") != "fish" || (bFromStore && !TakeFromStore(id))) return nullptr;
+    auto fish = std::make_shared<AquaFish>(geo, this);
+    fish->Set(*desc);
+    if (bFromStore) {
+        fish->SetFoodState(geo.lFoodStateMax);
+        fish->lFoodStatePrev = geo.lFoodStateMax;
+    }
+    int free_id = int(FishList.size());
+    for (const auto& other : FishList) free_id = std::max(free_id, other->list_id + 1);
+    fish->list_id = bFromAquariumData ? list_id : free_id;
+    fish->server_index = server_index;
+    FishList.push_back(fish);
+    scene->Link(fish);
+    fish->fish_shadow = std::make_shared<AquaFishShadow>(geo);
+    scene->Link(fish->fish_shadow);
+    fish->fish_shadow->Set(*fish);
+
+    geo.lAquariumSP += desc->Int("sp");
+    M3Aquarium* tank = GetAquarium(geo.lCurrentAquariumID);
+    if (tank && !bFromAquariumData) {
+        tank->AddFish(TextToInt(id), fish->list_id);
+        tank->lAquariumSP = geo.lAquariumSP;
+        ProcessAquariumUnlock();
+    }
+    return fish.get();
+}
+
+bool Tanks::PlaceFish(const std::string& id, int server_index, int lFoodState) {
+    AquaFish* fish = NewFish(id, false, false, -1, server_index);
+    if (fish) fish->SetFoodState(lFoodState);
+    return fish;
+}
+
+void Tanks::ClearFishes() {
+    while (!FishList.empty()) RemoveFish(FishList.size() - 1);
+}
+
+// The last one takes its place. Whatever has selected it forgets it.
+void Tanks::RemoveFish(size_t place) {
+    const std::shared_ptr<AquaFish> fish = FishList[place];
+    FishList[place] = FishList.back();
+    FishList.pop_back();
+    scene->Unlink(fish.get());
+    fish->Release();
+    Core::KeepUntilFrameEnd(fish);
+}
+
+bool Tanks::SellFish(AquaFish& fish, bool bStore) {
+    if (DataServer) {
+        DataServer->SellFish(fish.GetItemID(), fish.server_index, geo.lCurrentAquariumID, bStore);
+        return true;
+    }
+    const auto found = std::ranges::find(FishList, &fish, &std::shared_ptr<AquaFish>::get);
+    if (found == FishList.end()) return true;
+    const ItemDesc& desc = *fish.FishDesc;
+    if (!bStore && !desc.Has("price")) return false;
+    if (!bStore) PayHalfPrice(desc);
+    if (M3Aquarium* tank = GetAquarium(geo.lCurrentAquariumID)) tank->DelFish(fish.list_id);
+    RemoveFish(found - FishList.begin());
+    LowerStarPoints(desc);
+    return true;
+}
+
+void Tanks::Process_ServerSellFish(int server_index, int tank, bool bProcessCoins) {
+    if (tank != geo.lCurrentAquariumID) return;
+    const auto found =
+        std::ranges::find(FishList, server_index, [](const auto& fish) { return fish->server_index; });
+    if (found != FishList.end()) {
+        const ItemDesc& desc = *(*found)->FishDesc;
+        if (bProcessCoins) PayHalfPrice(desc);
+        if (M3Aquarium* record = GetAquarium(tank)) record->DelFish((*found)->list_id);
+        RemoveFish(found - FishList.begin());
+        LowerStarPoints(desc);
+    }
+    for (const auto& fish : FishList)
+        if (fish->server_index > server_index) fish->server_index--;
+    Update();
+}
+
+std::vector<TankFish> Tanks::GetTankFish() {
+    std::vector<TankFish> all;
+    for (const auto& fish : FishList)
+        all.push_back({fish->GetItemID(), fish->lFoodState, fish->lFoodStateDelta});
+    return all;
+}
+
+// --- Each frame one fish looks around, see AquaFish::ProcessCollision.
+void Tanks::NextFishCycle() {
+    if (++lFishCycleIndex >= int(FishList.size())) lFishCycleIndex = 0;
+}
+
+// --- Balls on their bones, by which they are touched and push each other
+
+// False for bones that turn by themselves (fins, eyes), and for numbers that no bone has.
+bool Tanks::SphereOf(const AquaFish& fish, const BoneCollisionSphere& bone, FishSphere& sphere) const {
+    const Bones* bones = fish.bonesref;
+    if (!bones || !bones->bBonesSetup || bone.lBoneIndex < 0 || bone.lBoneIndex >= bones->dwBonesNum)
+        return false;
+    if (bones->HasAddMultMatrix(bone.lBoneIndex)) return false;
+    bones->GetBoneMatrix(bone.lBoneIndex).GetPos(sphere.centre);
+    sphere.centre.Mult(fish.fFishScale);
+    sphere.centre.Add(fish.vPos);
+    sphere.radius = kCollisionRadius * bone.fRadius;
+    return true;
+}
+
+AquaFish* Tanks::CursorOverFish(bool bShowSpheres) {
+    AquaFish* nearest = nullptr;
+    for (const auto& fish : FishList)
+        for (const BoneCollisionSphere& bone : fish->CollisionSpheres) {
+            FishSphere sphere;
+            if (!SphereOf(*fish, bone, sphere)) continue;
+            const FishCircles::Circle circle = FishCircles::OnScreen(geo, sphere.centre, sphere.radius);
+            if (bShowSpheres) Circles->Show(circle, 0xFFFFFF00);
+            const double dx = geo.lCursorX - circle.x, dy = geo.lCursorY - circle.y;
+            if (dx * dx + dy * dy > circle.radius * circle.radius) continue;
+            if (!nearest || fish->GetZSortVal() < nearest->GetZSortVal()) nearest = fish.get();
+        }
+    return nearest;
+}
+
+void Tanks::ProcessFishCollisions() {
+    if (geo.bFishesOff || !geo.bShowFishes) return;
+    if (bShowFishCollisionSpheres) CursorOverFish(true);
+    if (!bFishCollision) return;
+    for (const auto& fish : FishList) {
+        FishSphere probe;
+        if (fish->CollisionSpheres.empty() || !SphereOf(*fish, fish->CollisionSpheres[0], probe)) continue;
+        if (PushFish(*fish, probe) && bShowFishCollisions)
+            Circles->Show(FishCircles::OnScreen(geo, probe.centre, probe.radius), 0xFFFF0000);
+    }
+}
+
+// The first ball of a fish feels all balls of the others: the deeper they overlap, the harder the push.
+bool Tanks::PushFish(AquaFish& fish, const FishSphere& probe) {
+    CVector force;
+    bool bContact = false;
+    for (const auto& other : FishList) {
+        if (other.get() == &fish) continue;
+        for (const BoneCollisionSphere& bone : other->CollisionSpheres) {
+            FishSphere sphere;
+            if (!SphereOf(*other, bone, sphere)) continue;
+            CVector away = probe.centre;
+            away.Sub(sphere.centre);
+            const double reach = probe.radius + sphere.radius, distance2 = away.Len2();
+            if (distance2 > reach * reach) continue;
+            bContact = true;
+            away.Normalize();  // none for two balls with one centre
+            away.Mult((reach * reach - distance2) * kPushForce);
+            force.Add(away);
+        }
+    }
+    fish.SetCollisionForce(bContact, force);
+    return bContact;
+}

@@ -1,0 +1,49 @@
+// The tank is no window: what is pressed beside all windows belongs to it. And the order in which it is
+// drawn.
+#include "aquarium/AquaDecor.h"
+#include "aquarium/Tanks.h"
+#include "engine/GeoS.h"
+#include "match3_view/WinM3Map.h"
+
+void Tanks::PressTank(double x, double y) {
+    if (winShop || winNoTurns || (winmap && !winmap->bFreeze)) return ClearSelection();
+    if (Root().GetCursorWin(int(x), int(y))) return;  // the window takes the press
+    bDecorHold = false;
+    decor = {};
+    selected_fish = CursorOverFish();
+    for (size_t i = DecorList.size(); i-- > 0;) {  // from the front
+        AquaDecor& item = *DecorList[i];
+        if (!item.IsCursorOver(geo.lCursorX, geo.lCursorY)) continue;
+        decor = &item;
+        bDecorHold = true;
+        fDecorOffsetX = item.x - geo.lCursorX;
+        fDecorOffsetY = item.y - geo.lCursorY;
+        return;
+    }
+    SaveDecor();
+}
+
+void Tanks::DragDecor() {
+    if (!decor || !bDecorHold || !geo.bLMBOn) return;
+    decor->SetScreenPos(geo.lCursorX + fDecorOffsetX, geo.lCursorY + fDecorOffsetY);
+    SaveDecorState(*decor.Get());
+}
+
+// Those near the glass there may come.
+void Tanks::GlassKnock(double x, double y) {
+    constexpr double kDepth = 160, kHaste = 1.5;
+    NewFx("glass_knock", x, y, 1);
+    CVector point;
+    if (!geo.Screen2World(geo.lCursorX, geo.lCursorY, kDepth, point)) return;
+    for (const auto& fish : FishList) fish->SetGlassKnock(point, kHaste);
+}
+
+// What is farther is drawn earlier. One pass of exchanges is enough, since the order hardly changes.
+void Tanks::SceneZSort() {
+    const auto pass = [](auto& list) {
+        for (size_t i = 0; i + 1 < list.size(); ++i)
+            if (list[i]->GetZSortVal() < list[i + 1]->GetZSortVal()) std::swap(list[i], list[i + 1]);
+    };
+    pass(scene->List);
+    pass(DecorList);
+}

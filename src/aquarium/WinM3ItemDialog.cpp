@@ -1,0 +1,69 @@
+#include "aquarium/WinM3ItemDialog.h"
+
+#include "aquarium/WinM3ShopIcon.h"
+#include "engine/GeoS.h"
+#include "game/Game.h"
+
+namespace {
+constexpr int lRefHeight = 1020, lRefWidth = 816;
+}
+
+WinM3ItemDialog::WinM3ItemDialog(GeoS& geo) : WinM3Dialog(geo, Frame::Window, lRefWidth, lRefHeight) {
+    Move(x, y + Px(32));
+    winIcon = NewChild<WinM3ShopIcon>("interface/shop_item_buy_alpha.png");
+    winIcon->SetSize(0.75 * lWidth, 0.75 * lWidth);
+    winIcon->Move(CenterX(*winIcon), Px(80));
+    auto ribbon = NewChild<WinG>();  // the picture may be as light as the letters
+    ribbon->lRoundRect = int(Px(24));
+    ribbon->SetBackColor(0x0B4A9C, 0.7);
+    ribbon->SetSize(winIcon->lWidth, Px(126));
+    ribbon->Move(winIcon->x, winIcon->y + winIcon->lHeight - Px(130));
+    const auto add = [this](uint32_t color) {
+        auto text = NewChild<WinText>();
+        text->SetColor(color);
+        text->bDropShadow = true;
+        return text;
+    };
+    winName = add(0xFDE091);
+    winSP = add(0xFFFFFF);
+    winPrice = add(0xDEF1FB);
+}
+
+void WinM3ItemDialog::ShowItem(const ItemDesc& desc, const std::string& sp_sign) {
+    sObjectID = desc.Text("id");
+    winIcon->SetDecorPreviewMode(desc);
+    const double width = 0.94 * winIcon->lWidth, left = winIcon->x + (winIcon->lWidth - width) / 2;
+    winName->SetText(Game::me->GetString(desc.Text("name")), Px(60));
+    winName->FitToWidth(width);
+    winName->Move(left, winIcon->y + winIcon->lHeight - Px(125));
+    winSP->SetText(sp_sign + Int2String(desc.Int("sp")) + " " + Game::me->GetString("sid_sp"), Px(50));
+    winSP->FitToWidth(width);
+    winSP->Move(left, winName->y + Px(62));
+}
+
+void WinM3ItemDialog::ShowCoins(int coins) {
+    if (!winPriceIcon) winPriceIcon = AddPicture("interface/coin.png", 90, 0);
+    winPrice->SetText(Int2String(coins), Px(90));
+    const double left = (lWidth - winPriceIcon->lWidth - Px(20) - winPrice->lWidth) / 2,
+                 top = lHeight - Px(320);
+    winPriceIcon->Move(left, top);
+    winPrice->Move(left + winPriceIcon->lWidth + Px(20), top);
+}
+
+void WinM3ItemDialog::ShowStored(int count) {
+    CloseWin(winPriceIcon);
+    winPrice->SetText(Game::me->GetString("sid_stored") + ": " + Int2String(count), Px(90));
+    winPrice->FitToWidth(0.85 * lWidth);
+    winPrice->Move(CenterX(*winPrice), lHeight - Px(320));
+}
+
+std::shared_ptr<WinButton> WinM3ItemDialog::AddActionButton(ButtonColor color, const std::string& command,
+                                                            bool bRight) {
+    auto button = AddButton(color, command, (lRefWidth - 40 - 2 * 90) / 2., 128);
+    button->Move(bRight ? lWidth - button->lWidth - Px(90) : Px(90), lHeight - button->lHeight - Px(90));
+    return button;
+}
+
+void WinM3ItemDialog::SetCaption(WinButton& button, const char* sid, double ref_height) {
+    button.SetText(Game::me->GetString(sid), Px(ref_height));
+}

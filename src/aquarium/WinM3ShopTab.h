@@ -1,0 +1,22 @@
+// A tab above a list: what it shows stands in sCommandArg0, its place among the tabs in lParam0, and how far
+// its list was scrolled in lParam1.
+#pragma once
+
+#include "ui/WinButton.h"
+
+class WinM3ShopTab : public WinButton {
+public:
+    explicit WinM3ShopTab(GeoS& geo) : WinButton(geo) {}
+
+    void SetIcon(const std::string& file) {
+        if (!winIcon) winIcon = NewChild<WinG>();
+        winIcon->SetTech("font");
+        winIcon->SetSize(Px(lRefWidth), Px(lRefHeight));
+        winIcon->Move((lWidth - winIcon->lWidth) / 2, (lHeight - winIcon->lHeight) / 2);
+        winIcon->SetImage(file);
+    }
+    void SetActive(bool v) { SetImage(v ? "interface/tab_active.png" : "interface/tab_inactive.png"); }
+
+    std::shared_ptr<WinG> winIcon;
+    static constexpr int lRefWidth = 128, lRefHeight = 128;
+};
