@@ -1,14 +1,9 @@
 // Corals, sponges and anemones.
-#include <cmath>
-#include <numbers>
-
 #include "art/Reef.h"
 #include "decor/Decorations.h"
-#include "decor/Growing.h"
+#include "sculpt/Growing.h"
 
 namespace {
-
-constexpr float kTurn = 2 * std::numbers::pi_v<float>;
 
 const Clay kBlueCoral{0x0A2A8A, 0x3A80F0, 0xB0ECFF, 0.45f}, kMintCoral{0x0A6A5A, 0x4AD8A8, 0xE0FFE4, 0.45f};
 
@@ -132,7 +127,10 @@ void Anemone(Picture& p) {
 
 void MushroomCoral(Picture& p) {
     Sculpture s;
-    const auto folds = [](const Vec& q) { return 0.5f + 0.5f * std::cos(std::atan2(q.x, q.z) * 30); };
+    const auto folds = [](const Vec& q) {
+        // Towards the middle they would be too fine to be seen.
+        return 0.5f + 0.5f * std::cos(std::atan2(q.x, q.z) * 30) * Smooth(3, 9, Length(q.x, q.z));
+    };
     const Clay colors[] = {{0x8A1A1A, 0xF4604A, 0xFFD0A0, 0.4f},
                            {0x0A6A6A, 0x3AD0C0, 0xD0FFF0, 0.4f},
                            {0x6A2A9A, 0xC070F0, 0xF8D8FF, 0.4f}};

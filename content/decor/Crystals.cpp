@@ -1,17 +1,12 @@
 // Stones that are worth a second look.
-#include <cmath>
-#include <numbers>
-
 #include "art/Reef.h"
 #include "decor/Decorations.h"
-#include "decor/Growing.h"
+#include "sculpt/Growing.h"
 
 namespace {
 
-constexpr float kTurn = 2 * std::numbers::pi_v<float>;
-
-const Clay kSlate{0x1E2C50, 0x5A7096, 0xB4CCE0, 0.12f}, kViolet{0x3A0A7A, 0x9A4AF0, 0xF0C8FF, 1},
-    kIce{0x0A4AA0, 0x4ACCF8, 0xF0FFFF, 1}, kEmerald{0x04583A, 0x20D088, 0xD0FFE0, 1};
+const Clay kViolet{0x3A0A7A, 0x9A4AF0, 0xF0C8FF, 1}, kIce{0x0A4AA0, 0x4ACCF8, 0xF0FFFF, 1},
+    kEmerald{0x04583A, 0x20D088, 0xD0FFE0, 1};
 
 void Amethyst(Picture& p) {
     Sculpture s;
@@ -75,7 +70,7 @@ void Ammonite(Picture& p) {
     Sculpture s;
     const Clay sand{0x5A3A38, 0xC89870, 0xFFE8BC, 0.08f}, fossil{0x6A4A3A, 0xE8C898, 0xFFFBE4, 0.25f};
     const auto lean = [](const Solid& solid) { return solid.Turned(-12, -10, 0).Moved({0, 44, 0}); };
-    s.Body(Overgrown(Stone(sand, 26), kMoss, 0.3f, 30))
+    s.Body(Overgrown(Stone(sand, 24, 0.6f), kMoss, 0.3f, 30))
         .Add(lean(Boulder({0, 0, -8}, {58, 52, 20}, 14)))
         .Add(Boulder({-50, 0, 20}, {16, 11, 13}, 5));
     Solid spiral;
@@ -112,9 +107,6 @@ void TurtleRock(Picture& p) {
 }
 
 void Meteor(Picture& p) {
-    const auto cracks = [](const Vec& q) {
-        return Smooth(0.055f, 0.01f, std::abs(Noise(q, 34, 3, 12) - 0.5f));
-    };
     const Clay crust{0x100C24, 0x3A3454, 0x9A90B8, 0.3f}, fire{0x10C8C0, 0x5AFFE0, 0xFFFFFF, 1};
     Sculpture s;
     s.Body(Stone(crust, 22, 1.1f)).Add(Boulder({0, 36, 0}, {46, 44, 38}, 41));
@@ -129,7 +121,6 @@ void Meteor(Picture& p) {
         s.Add(Crystal({std::sin(a) * 26, up, std::abs(std::cos(a)) * 24},
                       {std::sin(a) * 54, up + 14, std::abs(std::cos(a)) * 40}, 4));
     }
-    (void)cracks;
     s.Body(Stone({0x4A3A4A, 0x9A8888, 0xE0D0C4, 0.08f}, 14));
     for (int i = 0; i < 16; ++i) {
         const float a = i * kTurn / 16;
@@ -144,7 +135,7 @@ void Meteor(Picture& p) {
 
 void CrystalCave(Picture& p) {
     Sculpture s;
-    s.Body(Overgrown(Stone({0x161C40, 0x4A5688, 0xA8B8E0, 0.15f}, 30), kMoss, 0.34f, 40))
+    s.Body(Overgrown(Stone({0x161C40, 0x4A5688, 0xA8B8E0, 0.15f}, 26, 0.7f), kMoss, 0.34f, 40))
         .Add(Boulder({0, 46, -12}, {92, 66, 42}, 51))
         .Add(Boulder({-70, 14, 14}, {36, 30, 28}, 6), 6)
         .Add(Boulder({74, 10, 14}, {32, 26, 26}, 8), 6)
@@ -189,14 +180,12 @@ void GiantDiamond(Picture& p) {
         facet(i * kTurn / 8, -1.05f), facet((i + 0.5f) * kTurn / 8, -0.95f);
     }
     normals.push_back({0, 1, 0}), depths.push_back(16);
-    const Solid diamond{{{[=](const Vec& q) {
-                              float most = -1e9f;
-                              for (size_t i = 0; i < normals.size(); ++i)
-                                  most = std::max(most, Dot(q, normals[i]) - depths[i]);
-                              return most;
-                          },
-                          {-60, -56, -60},
-                          {60, 18, 60}}}};
+    const auto distance = [=](const Vec& q) {
+        float most = -1e9f;
+        for (size_t i = 0; i < normals.size(); ++i) most = std::max(most, Dot(q, normals[i]) - depths[i]);
+        return most;
+    };
+    const Solid diamond = Solid::Of(distance, {-60, -56, -60}, {60, 18, 60});
     s.Body(Matter([=](const Skin& skin) {
          const Vec& n = skin.normal;
          const float facet = std::sin(n.x * 13 + n.y * 7 + n.z * 9), deep = Noise(skin.at, 22, 2);

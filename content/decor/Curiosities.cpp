@@ -1,18 +1,11 @@
 // Things that nobody expects on the sea floor.
-#include <cmath>
-#include <numbers>
-
 #include "art/Reef.h"
 #include "decor/Decorations.h"
-#include "decor/Growing.h"
+#include "sculpt/Growing.h"
 
 namespace {
 
-constexpr float kTurn = 2 * std::numbers::pi_v<float>;
-
-const Clay kBrass{0x5A2A08, 0xE0982C, 0xFFF4B0, 0.95f}, kEnamel{0x7A8CB8, 0xF0F4F4, 0xFFFFFF, 0.95f},
-    kInk{0x06061A, 0x1A1C34, 0x7078A0, 1}, kRedPaint{0x7A0A20, 0xE83A3A, 0xFFB090, 0.8f},
-    kBluePaint{0x0A2A7A, 0x2A7AD8, 0x9AE4FF, 0.8f}, kSkin{0xB05A4A, 0xFFC09A, 0xFFF0D8, 0.3f};
+const Clay kBluePaint{0x0A2A7A, 0x2A7AD8, 0x9AE4FF, 0.8f}, kSkin{0xB05A4A, 0xFFC09A, 0xFFF0D8, 0.3f};
 
 // He has been waiting for a bite since the garden was flooded.
 void Gnome(Picture& p) {
@@ -162,42 +155,6 @@ void StreetLamp(Picture& p) {
                                           {{0, Color(0xFFD080, 0.25f)}, {1, Color(0xFFD080, 0)}}));
 }
 
-// The octopus at home takes his tea at five.
-void TeapotHouse(Picture& p) {
-    Sculpture s;
-    const Clay china{0x2A5AA8, 0xBCE4F8, 0xFFFFFF, 0.95f}, blue{0x0A1A7A, 0x2A5AD0, 0x8AC0FF, 0.9f};
-    const Matter painted([=](const Skin& skin) {
-        const float dots = Smooth(0.3f, 0.22f, Dots(skin.at, 17, 6));
-        const bool isBand = std::abs(skin.at.y - 66) < 2 || std::abs(skin.at.y - 14) < 2;
-        return Mix(china, blue, isBand ? 1 : dots);
-    });
-    s.Body(painted)
-        .Add(Egg({0, 40, 0}, {44, 38, 40}))
-        .Add(Lathe({{0, -4}, {26, -4}, {28, 4}, {24, 8}, {0, 8}}), 3)
-        .Add(Tube(Bent({{36, 30, 0}, {56, 38, 0}, {62, 56, 0}, {76, 70, 0}}, 6), 11, 6), 6)
-        .Add(Tube(Bent({{-38, 58, 0}, {-60, 66, 0}, {-70, 44, 0}, {-56, 24, 0}, {-38, 26, 0}}, 6), 5, 5), 3)
-        .Cut(Ball({77, 71, 0}, 4.5f), 1)
-        .Cut(Block({-12, 8, 40}, {18, 22, 40}) + Cone({-12, 19, 20}, {-12, 19, 60}, 9, 9), 1)
-        .Cut(Cone({16, 46, 20}, {16, 46, 60}, 7.5f, 7.5f), 1);
-    s.Body(kRedPaint)
-        .Add(Lathe(Curved({{0, 76}, {28, 74}, {30, 77}, {22, 85}, {8, 89}, {0, 89}})))
-        .Add(Ball({0, 93, 0}, 6));
-    s.Body(Clay{0x14082A, 0x3A2048, 0x7A5088, 0.3f}).Add(Egg({0, 40, 0}, {39, 33, 35}));
-    s.Body(Glowing({0xFFB040, 0xFFE08A, 0xFFFFE0, 0.4f})).Add(Cone({16, 46, 30}, {16, 46, 34}, 7.5f, 7.5f));
-    s.Body(Wood(kOldWood, {0, 1, 0}, 8))
-        .Add(Cone({16, 38, 37.5f}, {16, 54, 36}, 1, 1))
-        .Add(Cone({8, 46, 37.5f}, {24, 46, 36}, 1, 1))
-        .Add(Hoop({0, 0, 0}, 8, 1.5f).Turned(90, 0, 0).Turned(0, 20, 0).Moved({16, 46, 37}));
-    const Clay octopus{0x8A1A6A, 0xF05AA0, 0xFFD0E0, 0.7f};
-    s.Body(Polyps(octopus, 5))
-        .Add(Ball({-12, 13, 32}, 8), 2)
-        .Add(Tube(Bent({{-16, 6, 36}, {-24, 2, 48}, {-34, 4, 50}, {-37, 10, 48}}, 5), 3.4f, 1.4f), 2)
-        .Add(Tube(Bent({{-8, 6, 36}, {-2, 2, 50}, {8, 3, 54}, {13, 8, 52}}, 5), 3.4f, 1.4f), 2);
-    s.Body(kEnamel).Add(Ball({-15, 16, 38.5f}, 2.8f)).Add(Ball({-8.6f, 16, 38.5f}, 2.8f));
-    s.Body(kInk).Add(Ball({-14.5f, 16, 40.6f}, 1.4f)).Add(Ball({-8.2f, 16, 40.6f}, 1.4f));
-    s.Paint(p);
-}
-
 void RustyRobot(Picture& p) {
     Sculpture s;
     const Matter tin = Overgrown(Metal({0x2A5A7A, 0x7AC0CC, 0xE8FFF8, 0.7f}, kRust, 20, 0.42f), kMoss, 0.25f,
@@ -233,36 +190,6 @@ void RustyRobot(Picture& p) {
     s.Paint(p);
 }
 
-void FlyingSaucer(Picture& p) {
-    Sculpture s;
-    const auto lean = [](const Solid& solid) { return solid.Turned(8, 0, 17).Moved({0, 26, 0}); };
-    s.Body(Metal({0x3A4A7A, 0xB0C4DC, 0xFFFFFF, 1}, {0x2A4A6A, 0x7AA0B0, 0xD8F0F0, 0.5f}, 30, 0.3f))
-        .Add(lean(
-            Lathe(Curved({{0, -14}, {24, -12}, {54, -3}, {66, 2}, {60, 7}, {34, 15}, {27, 18}, {0, 18}}))));
-    s.Body(Metal(kBrass, kPatina, 20, 0.2f)).Add(lean(Hoop({0, 17, 0}, 28, 2.6f)));
-    const Clay lamps[] = {{0xFF5A20, 0xFFA040, 0xFFFFC0, 1},
-                          {0x20C8FF, 0x70F0FF, 0xFFFFFF, 1},
-                          {0x60E020, 0xB0FF60, 0xFFFFE0, 1}};
-    for (int i = 0; i < 15; ++i) {
-        const float a = i * kTurn / 15;
-        s.Body(Glowing(lamps[i % 3])).Add(lean(Ball({std::cos(a) * 50, 8.6f, std::sin(a) * 50}, 4.2f)));
-    }
-    const Clay green{0x1A7A2A, 0x7AE04A, 0xF0FFB0, 0.6f};
-    s.Body(green).Add(lean(Egg({0, 29, 2}, {10, 11, 9}) + Cone({0, 16, 0}, {0, 26, 0}, 9, 5) +
-                           Cone({-5, 38, 2}, {-9, 45, 2}, 1.2f, 1) + Cone({5, 38, 2}, {9, 45, 2}, 1.2f, 1) +
-                           Ball({-9, 46, 2}, 2.2f) + Ball({9, 46, 2}, 2.2f)),
-                      2);
-    s.Body(kInk).Add(lean(Egg({-4.5f, 30, 10}, {3, 4, 2}).Turned(0, 0, 0) + Egg({4.5f, 30, 10}, {3, 4, 2})));
-    s.Body(Glass({0x3AA0D8, 0xA8F0FF, 0xFFFFFF, 1}))
-        .Add(lean(Egg({0, 18, 0}, {27, 33, 27})))
-        .Cut(lean(Block({0, -20, 0}, {100, 76, 100})));
-    s.Body(Stone(kReefRock, 14))
-        .Add(Boulder({-62, -2, 12}, {14, 11, 12}, 4))
-        .Add(Boulder({-42, -4, 32}, {12, 9, 10}, 8))
-        .Add(Boulder({36, 0, 20}, {17, 12, 14}, 2));
-    s.Paint(p);
-}
-
 void GrandPiano(Picture& p) {
     Sculpture s;
     const Clay lacquer{0x04041A, 0x2A1E3A, 0xB0A0D0, 1};
@@ -291,9 +218,9 @@ void GrandPiano(Picture& p) {
     s.Paint(p);
 }
 
-constexpr Decoration kCuriosities[] = {
-    {"gnome", Gnome},        {"bathtub", Bathtub},  {"gramophone", Gramophone}, {"streetlamp", StreetLamp},
-    {"teapot", TeapotHouse}, {"robot", RustyRobot}, {"saucer", FlyingSaucer},   {"piano", GrandPiano}};
+constexpr Decoration kCuriosities[] = {{"gnome", Gnome},           {"bathtub", Bathtub},
+                                       {"gramophone", Gramophone}, {"streetlamp", StreetLamp},
+                                       {"robot", RustyRobot},      {"piano", GrandPiano}};
 
 }  // namespace
 

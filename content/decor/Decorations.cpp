@@ -21,10 +21,13 @@ constexpr Subject kSubjects[] = {
     {"decor/Crystals.cpp", Crystals},
     {"decor/Curiosities.cpp", Curiosities},
     {"decor/Flowers.cpp", Flowers},
+    {"decor/Keepsakes.cpp", Keepsakes},
+    {"decor/Royal.cpp", Royal},
     {"decor/Ruins.cpp", Ruins},
     {"decor/Shells.cpp", Shells},
     {"decor/Stones.cpp", Stones},
     {"decor/Treasures.cpp", Treasures},
+    {"decor/Trees.cpp", Trees},
     {"decor/Weeds.cpp", Weeds},
     {"decor/Wrecks.cpp", Wrecks},
 };
@@ -86,11 +89,10 @@ void AddDecorations(ContentBuilder& builder, const std::filesystem::path& conten
         const auto [source, decoration] = FindPainter(record.Text("file"));
         std::string sides;
         for (const char* side : {"iw", "ih", "tw", "th", "iniscale"}) sides += record.Text(side) + " ";
-        builder.Add(
-            {{record.Text("file"), record.Text("icon")},
-             {source, "decor/Sculpture.cpp", "decor/Solid.cpp", "decor/Matter.cpp", "decor/Growing.cpp",
-              "art/Picture.cpp", "art/Shape.cpp", "art/Reef.cpp", "art/Shop.cpp"},
-             [decoration, record](const ContentPaths& paths) { Make(paths, *decoration, record); },
-             sides});
+        builder.Add({{record.Text("file"), record.Text("icon")},
+                     {source, "sculpt", "art/Picture.h", "art/Picture.cpp", "art/Shape.cpp", "art/Reef.cpp",
+                      "art/Shop.cpp"},
+                     [decoration, record](const ContentPaths& paths) { Make(paths, *decoration, record); },
+                     sides});
     }
 }

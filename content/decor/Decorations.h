@@ -5,7 +5,7 @@
 #include <span>
 
 #include "art/Picture.h"
-#include "decor/Sculpture.h"
+#include "sculpt/Sculpture.h"
 
 struct Decoration {
     const char* name;  // decor/castle.png and decor/castle_icon.jpg are made for "castle"
@@ -14,5 +14,5 @@ struct Decoration {
     void (*paint)(Picture&);
 };
 
-std::span<const Decoration> Corals(), Crystals(), Curiosities(), Flowers(), Ruins(), Shells(), Stones(),
-    Treasures(), Weeds(), Wrecks();
+std::span<const Decoration> Corals(), Crystals(), Curiosities(), Flowers(), Keepsakes(), Royal(), Ruins(),
+    Shells(), Stones(), Treasures(), Trees(), Weeds(), Wrecks();

@@ -1,14 +1,9 @@
 // Plants that bloom, glow or bite.
-#include <cmath>
-#include <numbers>
-
 #include "art/Reef.h"
 #include "decor/Decorations.h"
-#include "decor/Growing.h"
+#include "sculpt/Growing.h"
 
 namespace {
-
-constexpr float kTurn = 2 * std::numbers::pi_v<float>;
 
 struct Bloom {
     int petals;
@@ -223,56 +218,6 @@ void SeaTulips(Picture& p) {
     s.Paint(p);
 }
 
-// Its leaves are worth a fortune, each of them.
-void MoneyTree(Picture& p) {
-    Sculpture s;
-    Branches tree = Grow({32, 0.76f, 0.72f, 0.25f, 1, 3, 3}, {0, -3, 0}, {0.06f, 1, 0}, 42, 9, 12);
-    s.Body(Overgrown(Wood(kOldWood, {0, 1, 0}, 12), kMoss, 0.2f, 24)).Add(tree.wood, 4);
-    for (int i = 0; i < 5; ++i)
-        s.Add(Cone({0, 4, 0}, {std::cos(i * 1.257f) * 24, -3, std::sin(i * 1.257f) * 24}, 6, 2), 6);
-    s.Body(Polished(kOldGold));
-    Dice dice(21);
-    const Solid coin =
-        Lathe({{0, -0.8f}, {5.2f, -0.8f}, {5.6f, 0}, {5.2f, 0.8f}, {4.3f, 0.8f}, {4.1f, 0.4f}, {0, 0.4f}});
-    for (const Vec& tip : tree.tips)
-        for (int i = 0; i < 5; ++i)
-            s.Add(coin.Turned(dice.Between(40, 120), dice.Between(-40, 40), 0)
-                      .Moved(tip + Vec{dice.Between(-11, 11), dice.Between(-9, 10), dice.Between(-9, 11)}));
-    for (int i = 0; i < 9; ++i)
-        s.Add(coin.Turned(dice.Between(-20, 20), 0, dice.Between(-20, 20))
-                  .Moved({dice.Between(-44, 44), 1.5f, dice.Between(14, 34)}));
-    s.Paint(p);
-}
-
-void Bonsai(Picture& p) {
-    Sculpture s;
-    const std::vector<Vec> trunk =
-        Bent({{-6, 18, 0}, {10, 34, 4}, {-14, 52, 0}, {6, 74, -4}, {-4, 92, 0}}, 6);
-    s.Body(Wood({0x3A1E14, 0x8E5A38, 0xE4B07C, 0.2f}, {0.2f, 0.9f, 0}, 10))
-        .Add(Tube(trunk, 8.5f, 3.4f), 2)
-        .Add(Tube(Bent({{-8, 48, 0}, {-26, 54, 4}, {-42, 52, 6}}, 4), 3.6f, 2.2f), 3)
-        .Add(Tube(Bent({{2, 66, 0}, {24, 68, 4}, {40, 64, 4}}, 4), 3.2f, 2), 3);
-    for (int i = 0; i < 5; ++i)
-        s.Add(Cone({-6, 24, 0}, {-6 + std::cos(i * 1.257f) * 19, 17, std::sin(i * 1.257f) * 15}, 5, 1.8f), 4);
-    const Clay needles{0x0A4A30, 0x2E9E58, 0xB8F08A, 0.15f};
-    s.Body(Matter([=](const Skin& skin) {
-               return Toned(needles, (Noise(skin.at, 7, 2) - 0.4f) * 1.7f);
-           }).Carved(3.4f, [](const Vec& q) { return Noise(q, 6, 2, 8); }));
-    for (const auto& [x, y, z, size] : {std::tuple(-4.f, 100.f, 0.f, 30.f),
-                                        {-44.f, 58.f, 6.f, 23.f},
-                                        {42.f, 70.f, 4.f, 22.f},
-                                        {16.f, 88.f, 8.f, 18.f}})
-        s.Add(Egg({x, y, z}, {size, size * 0.52f, size * 0.8f}), 3);
-    s.Body(Overgrown(Plain({0x0A1E5A, 0x2A5AB0, 0x9AD0FF, 0.85f}, 20), kMoss, 0.1f, 20))
-        .Add(Block({0, 9, 0}, {76, 18, 46}, 4))
-        .Add(Block({0, 17, 0}, {82, 6, 52}, 2))
-        .Add(Block({-26, -1, 0}, {12, 8, 40}, 2))
-        .Add(Block({26, -1, 0}, {12, 8, 40}, 2))
-        .Cut(Block({0, 24, 0}, {72, 12, 42}, 2));
-    s.Body(Matter(Plain(kMoss, 8))).Add(Egg({0, 15, 0}, {37, 6, 22}));
-    s.Paint(p);
-}
-
 // Each seed is a small lamp; fish blow at them and make a wish.
 void WishFlower(Picture& p) {
     Sculpture s;
@@ -319,9 +264,8 @@ void WishFlower(Picture& p) {
 }
 
 constexpr Decoration kFlowers[] = {
-    {"lotus", Lotus},         {"sunflower", SeaSunflower}, {"glowcaps", GlowCaps},
-    {"cactus", SeaCactus},    {"snapplant", SnapPlant},    {"tulips", SeaTulips},
-    {"moneytree", MoneyTree}, {"bonsai", Bonsai},          {"wishflower", WishFlower}};
+    {"lotus", Lotus},         {"sunflower", SeaSunflower}, {"glowcaps", GlowCaps},    {"cactus", SeaCactus},
+    {"snapplant", SnapPlant}, {"tulips", SeaTulips},       {"wishflower", WishFlower}};
 
 }  // namespace
 

@@ -1,17 +1,12 @@
 // What people built before the water came.
-#include <cmath>
-#include <numbers>
-
 #include "art/Reef.h"
 #include "decor/Decorations.h"
-#include "decor/Growing.h"
+#include "sculpt/Growing.h"
 
 namespace {
 
-constexpr float kTurn = 2 * std::numbers::pi_v<float>;
-
 const Clay kWhiteMarble{0x5A7498, 0xD0DCE0, 0xFFFFF4, 0.2f}, kPaleStone{0x6A5878, 0xD8C4B4, 0xFFF8E4, 0.08f},
-    kRoof{0x7A0A3A, 0xE83A5A, 0xFFA898, 0.35f}, kDark{0x0A0818, 0x1E1A38, 0x4A4470, 0.2f};
+    kRoof{0x7A0A3A, 0xE83A5A, 0xFFA898, 0.35f};
 
 // Courses of blocks; joints are cut by this relief, the stones `high` units tall
 Matter Masonry(const Clay& clay, float high) {
@@ -54,6 +49,17 @@ Solid Roof(const Vec& foot, float radius, float high) {
 Solid Gate(const Vec& foot, float wide, float high) {
     return Block(foot + Vec{0, (high - wide) / 2, 0}, {wide * 2, high - wide, 30}) +
            Cone(foot + Vec{0, high - wide, -15}, foot + Vec{0, high - wide, 15}, wide, wide);
+}
+
+Solid Fluted(float radius, float low, float high) {
+    Solid flutes;
+    for (int i = 0; i < 16; ++i)
+        flutes =
+            flutes +
+            Cone({std::sin(i * kTurn / 16) * radius * 1.05f, low, std::cos(i * kTurn / 16) * radius * 1.05f},
+                 {std::sin(i * kTurn / 16) * radius * 1.05f, high, std::cos(i * kTurn / 16) * radius * 1.05f},
+                 radius * 0.14f, radius * 0.14f);
+    return flutes;
 }
 
 void Castle(Picture& p) {
@@ -104,17 +110,6 @@ void StoneHead(Picture& p) {
     s.Paint(p);
 }
 
-Solid Fluted(float radius, float low, float high) {
-    Solid flutes;
-    for (int i = 0; i < 16; ++i)
-        flutes =
-            flutes +
-            Cone({std::sin(i * kTurn / 16) * radius * 1.05f, low, std::cos(i * kTurn / 16) * radius * 1.05f},
-                 {std::sin(i * kTurn / 16) * radius * 1.05f, high, std::cos(i * kTurn / 16) * radius * 1.05f},
-                 radius * 0.14f, radius * 0.14f);
-    return flutes;
-}
-
 void BrokenColumn(Picture& p) {
     Sculpture s;
     const Matter marble = Overgrown(Stone(kWhiteMarble, 40, 0.35f), kMoss, 0.36f, 30);
@@ -137,13 +132,13 @@ void BrokenColumn(Picture& p) {
 // Standing stones, and one that has had enough of standing
 void StandingStones(Picture& p) {
     Sculpture s;
-    s.Body(Overgrown(Stone({0x2A3250, 0x7C88A0, 0xD4E0E8, 0.08f}, 20, 0.5f), kMoss, 0.45f, 32))
+    s.Body(Overgrown(Stone({0x2A3250, 0x7C88A0, 0xD4E0E8, 0.08f}, 16, 0.45f), kMoss, 0.45f, 32))
         .Add(Boulder({-58, 34, 0}, {16, 50, 15}, 4))
         .Add(Boulder({-14, 34, -4}, {16, 50, 15}, 8))
         .Add(Boulder({-36, 88, -2}, {42, 13, 17}, 12))
         .Add(Boulder({34, 30, 4}, {15, 44, 14}, 16))
         .Add(Boulder({70, 13, 12}, {13, 38, 13}, 21));
-    s.Body(Overgrown(Stone({0x2A3250, 0x7C88A0, 0xD4E0E8, 0.08f}, 20, 0.5f), kMoss, 0.5f, 32))
+    s.Body(Overgrown(Stone({0x2A3250, 0x7C88A0, 0xD4E0E8, 0.08f}, 16, 0.45f), kMoss, 0.5f, 32))
         .Add(Boulder({0, 0, 0}, {12, 34, 12}, 23).Turned(0, 0, 74).Moved({8, 5, 34}));
     s.Paint(p);
 }
@@ -152,7 +147,7 @@ void Temple(Picture& p) {
     Sculpture s;
     const Matter marble = Overgrown(Stone(kWhiteMarble, 40, 0.3f), kMoss, 0.34f, 34);
     s.Body(marble)
-        .Add(Block({0, 0, 0}, {150, 10, 86}, 1))
+        .Add(Block({0, 0, 0}, {150, 14, 86}, 1))
         .Add(Block({0, 8, 0}, {138, 8, 76}, 1))
         .Add(Block({0, 15, 0}, {126, 8, 66}, 1));
     for (const float z : {-22.f, 22.f})

@@ -1,14 +1,9 @@
 // Shells, and who lives like a shell.
-#include <cmath>
-#include <numbers>
-
 #include "art/Reef.h"
 #include "decor/Decorations.h"
-#include "decor/Growing.h"
+#include "sculpt/Growing.h"
 
 namespace {
-
-constexpr float kTurn = 2 * std::numbers::pi_v<float>;
 
 // A house that grows with its snail: each turn is larger than the one before and lies a little further on.
 struct Coil {
@@ -47,7 +42,7 @@ Matter Banded(const Clay& clay, const Clay& band, const Vec& tip, float width) {
 }
 
 const Clay kCream{0xA87860, 0xFFE8C8, 0xFFFFFF, 0.7f}, kRose{0xB0405A, 0xFF9A9A, 0xFFE4D8, 0.8f},
-    kInk{0x08081C, 0x202038, 0x7070A0, 1}, kTiger{0x5A1E14, 0xB8582E, 0xFFC088, 0.6f};
+    kTiger{0x5A1E14, 0xB8582E, 0xFFC088, 0.6f};
 
 void Conch(Picture& p) {
     const Coil coil{7, 1.66f, 27, 2.2f, 0.86f};
@@ -69,7 +64,7 @@ void Conch(Picture& p) {
 
 void Nautilus(Picture& p) {
     const Coil coil{2.6f, 2.9f, 30, 0, 0.62f};
-    const Vec middle{0, 40, 0};
+    const Vec middle{0, 33, 0};
     const auto stand = [&](const Solid& solid) {
         return solid.Turned(90, 0, 0).Turned(0, 0, 265).Stretched({1, 1, 0.8f}).Moved(middle);
     };
@@ -130,7 +125,7 @@ void GiantClam(Picture& p) {
     const Sight sight = s.Paint(p);
     const Point pearl = sight.Of({0, 34, 10});
     p.Light(p.Alpha(), Radial(pearl.x, pearl.y, 34 * sight.unit,
-                              {{0, Color(0xFFF4FF, 0.25f)}, {1, Color(0xFFE4FF, 0)}}));
+                              {{0, Color(0xFFF4FF, 0.12f)}, {1, Color(0xFFE4FF, 0)}}));
 }
 
 void Urchin(Picture& p) {
@@ -152,7 +147,7 @@ void Urchin(Picture& p) {
 void Starfish(Picture& p) {
     const Clay orange{0xA8200A, 0xFF7A2A, 0xFFE08A, 0.4f};
     Sculpture s;
-    s.Body(Overgrown(Stone({0x2A3A5E, 0x6A80A4, 0xC0D8E8, 0.1f}, 22), kMoss, 0.4f, 30))
+    s.Body(Overgrown(Stone({0x2A3A5E, 0x6A80A4, 0xC0D8E8, 0.1f}, 20, 0.6f), kMoss, 0.4f, 30))
         .Add(Boulder({0, 24, -14}, {48, 46, 30}, 17))
         .Add(Boulder({-42, 2, 8}, {16, 14, 14}, 3));
     Solid star;

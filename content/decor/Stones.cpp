@@ -1,14 +1,12 @@
 // Rocks and what nature makes of them.
-#include <cmath>
-
 #include "art/Reef.h"
 #include "decor/Decorations.h"
-#include "decor/Growing.h"
+#include "sculpt/Growing.h"
 
 namespace {
 
-const Clay kSlate{0x1E2C50, 0x5A7096, 0xB4CCE0, 0.12f}, kWarmRock{0x4A2A44, 0xB07A6A, 0xFFD8A8, 0.08f},
-    kLava{0x1A1020, 0x4A3A4C, 0x9A8A98, 0.15f}, kHotLava{0xE83A00, 0xFF8A1A, 0xFFF4A0, 0.6f};
+const Clay kWarmRock{0x4A2A44, 0xB07A6A, 0xFFD8A8, 0.08f}, kLava{0x1A1020, 0x4A3A4C, 0x9A8A98, 0.15f},
+    kHotLava{0xE83A00, 0xFF8A1A, 0xFFF4A0, 0.6f};
 
 void Boulders(Picture& p) {
     Sculpture s;

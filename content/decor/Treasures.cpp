@@ -1,16 +1,9 @@
 // What ships have lost.
-#include <cmath>
-#include <numbers>
-
 #include "art/Reef.h"
 #include "decor/Decorations.h"
-#include "decor/Growing.h"
+#include "sculpt/Growing.h"
 
 namespace {
-
-constexpr float kTurn = 2 * std::numbers::pi_v<float>;
-
-const Clay kBrass{0x5A2A08, 0xE0982C, 0xFFF4B0, 0.95f};
 
 // Coins that lie one on the other, as a heap of this size
 Solid Coins(const Vec& middle, float radius, float high, int count, int seed) {
@@ -60,7 +53,7 @@ void Amphora(Picture& p) {
 
 void BottlePost(Picture& p) {
     const auto lie = [](const Solid& solid) {
-        return solid.Turned(0, 0, -74).Turned(0, -14, 0).Moved({-44, 12, 0});
+        return solid.Turned(0, 0, -52).Turned(0, -16, 0).Moved({-40, -4, 0});
     };
     Sculpture s;
     s.Body(Plain({0x9A6A3A, 0xF6DCA0, 0xFFFBE0, 0.1f}, 12)).Add(lie(Cone({0, 18, 0}, {0, 62, 0}, 9, 9)));

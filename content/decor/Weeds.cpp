@@ -1,22 +1,11 @@
 // Green things that sway. They stand on their lower edge, where the swaying has its foot.
-#include <cmath>
-#include <numbers>
-
 #include "art/Reef.h"
 #include "decor/Decorations.h"
-#include "decor/Growing.h"
+#include "sculpt/Growing.h"
 
 namespace {
 
-const Clay kRedWeed{0x6A0A2A, 0xD8345A, 0xFFB0A0, 0.4f}, kLime{0x2A7A14, 0x9ADC3A, 0xF4FFA8, 0.4f},
-    kPlumWeed{0x3A1070, 0xA050D8, 0xF4C0FF, 0.4f};
-
-// Darker at the foot, `high` units up as bright as it gets
-Matter Leafy(const Clay& clay, float high) {
-    return Matter([=](const Skin& skin) {
-        return Toned(clay, (skin.at.y / high - 0.5f) * 0.9f + (Noise(skin.at, high * 0.2f, 2) - 0.5f) * 0.9f);
-    });
-}
+const Clay kRedWeed{0x6A0A2A, 0xD8345A, 0xFFB0A0, 0.4f}, kPlumWeed{0x3A1070, 0xA050D8, 0xF4C0FF, 0.4f};
 
 void SeaGrass(Picture& p) {
     Sculpture s;
@@ -119,39 +108,8 @@ void SeaFern(Picture& p) {
             const Vec along = Unit(rib[k] - rib[k - 1]), out = Unit(Cross(along, {0, 0, 1}));
             const float length = 15 * std::sin((0.15f + 0.85f * (1 - float(k) / rib.size())) * 2.2f);
             for (const float side : {-1.f, 1.f})
-                s.Add(Blade({{rib[k], rib[k] + (out * side + along * 0.45f) * (length * 0.5f),
-                              rib[k] + (out * side + along * 0.8f) * length},
-                             along,
-                             4.6f,
-                             0.8f,
-                             0.25f,
-                             1}));
-        }
-    }
-    s.Paint(p);
-}
-
-void SeaPalm(Picture& p) {
-    Sculpture s;
-    Dice dice(8);
-    for (const auto& [x, high, size] : {std::tuple(-8.f, 96.f, 1.f), {22.f, 62.f, 0.75f}}) {
-        const Vec foot{x, -3, x * 0.4f}, top{x * 1.9f, high, 0};
-        s.Body(Wood({0x5A3A1A, 0xB88A48, 0xF4DC9A, 0.2f}, {0, 0, 1}, 9).Carved(1.2f, [](const Vec& q) {
-             return 0.5f + 0.5f * std::sin(q.y * 1.1f);
-         })).Add(Tube(Bent({foot, foot + Vec{x * 0.1f, high * 0.5f, 0}, top}, 6), 6 * size, 4 * size));
-        s.Body(Leafy(kLime, 125));
-        for (int i = 0; i < 12; ++i) {
-            const float around = i * 0.5236f + 0.2f, reach = dice.Between(38, 48) * size;
-            const Vec out{std::cos(around), 0, std::sin(around)};
-            s.Add(Blade({Bent({top, top + out * (reach * 0.45f) + Vec{0, 17 * size, 0},
-                               top + out * reach + Vec{0, 4 * size, 0},
-                               top + out * (reach * 1.18f) + Vec{0, -22 * size, 0}},
-                              9),
-                         {-out.z, 0, out.x},
-                         11 * size,
-                         1.3f,
-                         0.12f,
-                         1}));
+                s.Add(
+                    Blade({{rib[k], rib[k] + (out * side + along * 0.7f) * length}, along, 5, 1, 0.45f, 1}));
         }
     }
     s.Paint(p);
@@ -166,37 +124,6 @@ void MossBalls(Picture& p) {
         .Add(Ball({-20, 30, 0}, 34))
         .Add(Ball({36, 20, 12}, 24))
         .Add(Ball({6, 10, 34}, 15));
-    s.Paint(p);
-}
-
-void Bamboo(Picture& p) {
-    Sculpture s;
-    Dice dice(3);
-    const Clay cane{0x1E6A2A, 0x7AC848, 0xE8FFA0, 0.55f};
-    for (int i = 0; i < 5; ++i) {
-        const float x = (i * 2 % 5 - 2) * 15.f, z = (i % 3 - 1) * 11.f, high = dice.Between(90, 150),
-                    lean = x * 0.06f;
-        s.Body(Matter([=](const Skin& skin) {
-            return Toned(cane, std::fmod(skin.at.y + 3 + i * 2, 26.f) < 3
-                                   ? -0.5f
-                                   : 0.1f + (Noise(skin.at, 20, 2) - 0.5f));
-        }));
-        for (float y = -3 - i * 2.f; y < high; y += 26)
-            s.Add(Lathe(Curved({{6.6f, 0}, {5.6f, 3}, {5.6f, 22}, {6.8f, 26}, {0, 26.5f}}))
-                      .Moved({x + lean * y / 26, y, z}));
-        s.Body(Leafy(kGreenWeed, 150));
-        for (float y = 46 - i * 2.f; y < high; y += 26)
-            for (int k = 0; k < 3; ++k) {
-                const Vec foot{x + lean * y / 26, y, z + 5},
-                    out{(k - 1) * 20.f + dice.Between(-6, 6) + (i % 2 ? 9.f : -9.f), dice.Between(4, 16), 8};
-                s.Add(Blade({Bent({foot, foot + out * 0.6f + Vec{0, 3, 0}, foot + out * 1.35f}, 3),
-                             {-out.y, out.x, 6},
-                             8,
-                             1.1f,
-                             0.1f,
-                             1}));
-            }
-    }
     s.Paint(p);
 }
 
@@ -222,8 +149,8 @@ void CurlyWeed(Picture& p) {
 }
 
 constexpr Decoration kWeeds[] = {{"seagrass", SeaGrass},   {"kelp", Kelp},       {"ribbonweed", RibbonWeed},
-                                 {"seagrapes", SeaGrapes}, {"seafern", SeaFern}, {"seapalm", SeaPalm},
-                                 {"mossballs", MossBalls}, {"bamboo", Bamboo},   {"curlyweed", CurlyWeed}};
+                                 {"seagrapes", SeaGrapes}, {"seafern", SeaFern}, {"mossballs", MossBalls},
+                                 {"curlyweed", CurlyWeed}};
 
 }  // namespace
 

@@ -1,17 +1,11 @@
-// Large things that came down from above, and what kings have left here.
-#include <cmath>
-#include <numbers>
-
+// Large things that came down from above.
 #include "art/Reef.h"
 #include "decor/Decorations.h"
-#include "decor/Growing.h"
+#include "sculpt/Growing.h"
 
 namespace {
 
-constexpr float kTurn = 2 * std::numbers::pi_v<float>;
-
-const Clay kBrass{0x5A2A08, 0xE0982C, 0xFFF4B0, 0.95f}, kDark{0x0A0818, 0x1E1A38, 0x4A4470, 0.2f},
-    kSail{0x6A6488, 0xD8CCB8, 0xFFFBEC, 0.05f};
+const Clay kSail{0x6A6488, 0xD8CCB8, 0xFFFBEC, 0.05f};
 
 // Planks that run along the ship
 Matter Hull(const Clay& clay) {
@@ -29,11 +23,11 @@ void Shipwreck(Picture& p) {
     };
     Sculpture s;
     // A hull is an egg cut flat, higher at both ends
-    const Vec low{-130, -40, -60}, high{130, 130, 60};
-    const auto above = [=](float deck) {
-        return Solid{
-            {{[=](const Vec& q) { return (deck + q.x * q.x * 0.0042f + (q.x < -44 ? 13 : 0) - q.y) * 0.7f; },
-              low, high}}};
+    const auto above = [](float deck) {
+        const auto distance = [=](const Vec& q) {
+            return (deck + q.x * q.x * 0.0042f + (q.x < -44 ? 13 : 0) - q.y) * 0.7f;
+        };
+        return Solid::Of(distance, {-130, -40, -60}, {130, 130, 60});
     };
     s.Body(Hull({0x30160C, 0x8A5228, 0xE4A868, 0.15f}))
         .Add(lie(Egg({0, 40, 0}, {104, 48, 32})))
@@ -100,11 +94,8 @@ void Submarine(Picture& p) {
         s.Add(lie(Hoop({0, 0, 0}, size, 3).Turned(90, 0, 0).Moved({x, 10, z})));
     s.Add(lie(Tube(Bent({{10, 58, 0}, {10, 78, 0}, {12, 84, 2}, {22, 85, 5}}, 5), 3, 3)))
         .Add(lie(Hoop({0, 0, 0}, 3.6f, 1.2f).Turned(0, 0, 90).Moved({24, 85, 5})));
-    for (int i = 0; i < 4; ++i) {
-        const float a = i * kTurn / 4 + 0.5f;
+    for (int i = 0; i < 4; ++i)
         s.Add(lie(Egg({0, 13, 0}, {3, 13, 6}).Turned(i * 90 + 28.f, 0, 0).Moved({-80, 8, 0})));
-        (void)a;
-    }
     s.Add(lie(Cone({-70, 8, 0}, {-84, 8, 0}, 5, 4)));
     s.Body(Plain(kBrass, 20)).Add(lie(Slab({{-44, 36}, {-74, 52}, {-80, 40}, {-66, 24}}, 4, 1.5f)));
     s.Body(Glowing({0xFFC050, 0xFFE48A, 0xFFFFE0, 0.8f})).Add(lie(Egg({0, 8, 0}, {64, 26, 25.5f})));
@@ -114,194 +105,38 @@ void Submarine(Picture& p) {
     s.Paint(p);
 }
 
-void ShellThrone(Picture& p) {
+void FlyingSaucer(Picture& p) {
     Sculpture s;
-    const Clay rose{0xB0405A, 0xFF9AA4, 0xFFECE0, 0.8f};
-    const auto ribs = [](const Vec& q) { return 0.5f + 0.5f * std::cos(std::atan2(q.x, q.y - 34) * 17); };
-    const Matter back =
-        Matter([=](const Skin& skin) {
-            const float away = std::hypot(skin.at.x, skin.at.y - 34);
-            return Toned(Mix(rose, kPearl, Smooth(0.5f, 0.9f, 0.5f + 0.5f * std::sin(away * 0.3f)) * 0.6f),
-                         0.5f - away * 0.008f);
-        }).Carved(4, ribs);
-    s.Body(back).Add(Egg({0, 84, -18}, {52, 56, 12}).Turned(0, 0, 0)).Cut(Block({0, 0, -18}, {200, 66, 60}));
-    s.Body(Plain(kPearl, 30, 0.3f))
-        .Add(Block({0, 16, 2}, {70, 30, 52}, 8))
-        .Add(Block({0, 0, 4}, {92, 9, 70}, 4));
-    s.Body(Plain({0x5A0A3A, 0xC82A6A, 0xFF9AB8, 0.3f}, 20)).Add(Block({0, 36, 4}, {58, 13, 44}, 6));
-    s.Body(Polished(kOldGold));
-    for (const float side : {-1.f, 1.f}) {
-        s.Add(Tube(Bent({{side * 38, 4, 24},
-                         {side * 40, 26, 24},
-                         {side * 38, 46, 20},
-                         {side * 42, 52, 2},
-                         {side * 40, 56, -16}},
-                        5),
-                   5, 4),
-              1);
-        for (int i = 0; i < 16; ++i) {
-            const float a = i * 0.5f, r = 8 * (1 - i / 18.f);
-            s.Add(Ball({side * 39, 50 + std::sin(a) * r, 24 - std::cos(a) * r + 4}, 3.4f), 2);
-        }
-        s.Add(Cone({side * 40, -2, 30}, {side * 42, 8, 32}, 7, 5));
+    const auto lean = [](const Solid& solid) { return solid.Turned(8, 0, 17).Moved({0, 26, 0}); };
+    s.Body(Metal({0x3A4A7A, 0xB0C4DC, 0xFFFFFF, 1}, {0x2A4A6A, 0x7AA0B0, 0xD8F0F0, 0.5f}, 30, 0.3f))
+        .Add(lean(
+            Lathe(Curved({{0, -14}, {24, -12}, {54, -3}, {66, 2}, {60, 7}, {34, 15}, {27, 18}, {0, 18}}))));
+    s.Body(Metal(kBrass, kPatina, 20, 0.2f)).Add(lean(Hoop({0, 17, 0}, 28, 2.6f)));
+    const Clay lamps[] = {{0xFF5A20, 0xFFA040, 0xFFFFC0, 1},
+                          {0x20C8FF, 0x70F0FF, 0xFFFFFF, 1},
+                          {0x60E020, 0xB0FF60, 0xFFFFE0, 1}};
+    for (int i = 0; i < 15; ++i) {
+        const float a = i * kTurn / 15;
+        s.Body(Glowing(lamps[i % 3])).Add(lean(Ball({std::cos(a) * 50, 8.6f, std::sin(a) * 50}, 4.2f)));
     }
-    std::vector<Vec> rim;
-    for (int i = 0; i <= 36; ++i) {
-        const float a = -2.0f + i * 4.0f / 36;
-        rim.push_back({std::sin(a) * 54, 84 + std::cos(a) * 58, -16});
-    }
-    s.Add(Tube(rim, 2.2f, 2.2f));
-    s.Body(kPearl);
-    for (int i = 0; i <= 8; ++i) {
-        const float a = (i - 4) * 0.36f;
-        s.Add(Ball({std::sin(a) * 55, 84 + std::cos(a) * 59, -14}, i == 4 ? 8.f : 5.f));
-    }
-    s.Body(Gem({0x0A2AA0, 0x2A9AF4, 0xB0F8FF, 1}, 60))
-        .Add(Egg({0, 20, 28}, {8, 8, 4}))
-        .Add(Ball({-22, 20, 28}, 4))
-        .Add(Ball({22, 20, 28}, 4));
-    s.Paint(p);
-}
-
-void GoldenOctopus(Picture& p) {
-    Sculpture s;
-    const Matter gold = Polished(kOldGold);
-    s.Body(gold).Add(Egg({0, 88, -2}, {25, 31, 25})).Add(Ball({0, 62, 2}, 17), 10);
-    for (int i = 0; i < 8; ++i) {
-        const float a = (i + 0.5f) * kTurn / 8, side = i % 2 ? 1.f : -1.f;
-        const Vec out{std::cos(a), 0, std::sin(a)}, across{-out.z, 0, out.x};
-        std::vector<Vec> arm{out * 8 + Vec{0, 58, 2},
-                             out * 24 + Vec{0, 40, 2},
-                             out * 32 + Vec{0, 27, 2},
-                             out * 46 + across * (side * 8) + Vec{0, 23, 2},
-                             out * 54 + across * (side * 16) + Vec{0, 30, 2},
-                             out * 48 + across * (side * 21) + Vec{0, 36, 2}};
-        s.Add(Tube(Bent(arm, 6), 7.5f, 2), 5);
-    }
-    s.Body(Gem({0x0A6A4A, 0x2AE0A0, 0xD8FFF0, 1}, 120))
-        .Add(Ball({-10, 76, 20}, 5))
-        .Add(Ball({10, 76, 20}, 5));
-    s.Body(Polished(kOldGold));
-    for (int i = 0; i < 5; ++i) {
-        const float a = i * kTurn / 5 + 0.3f;
-        s.Add(Cone({std::cos(a) * 13, 113, std::sin(a) * 13 - 2},
-                   {std::cos(a) * 16, 128, std::sin(a) * 16 - 2}, 2.4f, 1))
-            .Add(Ball({std::cos(a) * 16, 130, std::sin(a) * 16 - 2}, 2.6f));
-    }
-    s.Add(Hoop({0, 113, -2}, 14, 2.8f));
-    s.Body(Overgrown(Stone({0x1A2440, 0x4A5C84, 0xA8C0DC, 0.5f}, 30, 0.4f), kMoss, 0.2f, 24))
-        .Add(Lathe({{0, -4}, {50, -4}, {50, 5}, {44, 7}, {42, 17}, {46, 20}, {0, 20}}));
-    s.Paint(p);
-}
-
-void LostBoot(Picture& p) {
-    Sculpture s;
-    const Clay leather{0x3A1A10, 0x9A5A30, 0xE8B078, 0.45f};
-    s.Body(Overgrown(Plain(leather, 16), kMoss, 0.25f, 22))
-        .Add(Lathe({{0, 12}, {16, 12}, {16, 40}, {18, 70}, {19, 82}, {0, 82}}).Stretched({1, 1, 0.9f}), 6)
-        .Add(Egg({16, 15, 0}, {34, 14, 15}), 8)
-        .Add(Egg({0, 14, 0}, {19, 15, 15}), 8)
-        .Add(Hoop({0, 83, 0}, 18, 3).Stretched({1, 1, 0.9f}), 1)
-        .Cut(Cone({0, 50, 0}, {0, 100, 0}, 13, 15), 1);
-    s.Body(Plain({0x1A0C0A, 0x4A2C20, 0x9A7458, 0.2f}, 12))
-        .Add(Block({18, 2, 0}, {68, 6, 30}, 3))
-        .Add(Block({-8, -1, 0}, {20, 9, 27}, 2));
-    s.Body(Clay{0x8A6A4A, 0xF0DCB0, 0xFFFFF0, 0.2f});
-    for (int i = 0; i < 4; ++i)
-        s.Add(Ball({13 + (3 - i) * 1.5f, 34 + i * 10.f, 10.5f + i * 0.3f}, 2))
-            .Add(Tube({{13 + (3 - i) * 1.5f, 34 + i * 10.f, 11}, {18 + (3 - i) * 1.5f, 38 + i * 10.f, 2}}, 1,
-                      1));
-    s.Body(Plain(kGreenWeed, 20));
-    Dice dice(4);
-    for (int i = 0; i < 11; ++i) {
-        const float a = i * 2.4f;
-        const Vec foot{std::cos(a) * 7, 70, std::sin(a) * 6}, out{std::cos(a), 0, std::sin(a)};
-        s.Add(Blade({Bent({foot, foot + out * 6 + Vec{0, 26, 0},
-                           foot + out * dice.Between(18, 30) + Vec{0, dice.Between(30, 50), 0}},
-                          5),
-                     {-out.z, 0, out.x},
-                     8,
-                     1.1f,
-                     0.15f,
-                     1}));
-    }
-    s.Body(kOrangeCoral).Add(Ball({6, 112, 12}, 5));
-    for (int i = 0; i < 6; ++i)
-        s.Add(Egg({6 + std::cos(i * 1.047f) * 7, 112 + std::sin(i * 1.047f) * 7, 11}, {4.6f, 4.6f, 2}));
-    s.Paint(p);
-}
-
-// The last dry place down here
-void IslandGlobe(Picture& p) {
-    Sculpture s;
-    s.Body(Wood({0x3A1208, 0x9A4A22, 0xF0A868, 0.6f}, {1, 0, 0}, 12))
-        .Add(Lathe({{0, -4}, {44, -4}, {45, 4}, {38, 8}, {35, 17}, {38, 21}, {0, 21}}));
-    s.Body(Polished(kOldGold)).Add(Hoop({0, 21, 0}, 36, 2.6f)).Add(Block({0, 10, 38}, {24, 8, 5}, 1.5f));
-    s.Body(Plain({0x0A5AB0, 0x2AA8F0, 0xB0F4FF, 0.9f}, 10).Carved(1, [](const Vec& q) {
-         return 0.5f + 0.5f * std::sin(q.x * 0.8f + q.z * 0.5f);
-     })).Add(Lathe({{0, 21}, {34, 21}, {41, 38}, {0, 38}}));
-    s.Body(Plain({0xB07A3A, 0xFFE09A, 0xFFFFE0, 0.05f}, 10)).Add(Egg({2, 38, 0}, {27, 9, 20}));
-    s.Body(Wood({0x5A3A1A, 0xB88A48, 0xF4DC9A, 0.2f}, {0, 0, 1}, 9))
-        .Add(Tube(Bent({{8, 44, 0}, {12, 62, 0}, {4, 84, 2}}, 6), 3, 2));
-    s.Body(Plain({0x0A6A2A, 0x3AC84A, 0xD0FF9A, 0.4f}, 10));
-    for (int i = 0; i < 9; ++i) {
-        const Vec top{4, 84, 2}, out{std::cos(i * 0.7f), 0, std::sin(i * 0.7f)};
-        s.Add(Blade({Bent({top, top + out * 11 + Vec{0, 6, 0}, top + out * 21 + Vec{0, -4, 0},
-                           top + out * 24 + Vec{0, -12, 0}},
-                          7),
-                     {-out.z, 0, out.x},
-                     6,
-                     1,
-                     0.12f,
-                     1}));
-    }
-    s.Body(Plain(kBrass, 10)).Add(Ball({1, 80, 5}, 2.6f)).Add(Ball({7, 80, 5}, 2.6f));
-    s.Body(Matter([](const Skin& skin) {
-         return std::fmod(skin.at.x + 60, 6.f) < 3 ? Clay{0x9A0A2A, 0xFF4A5A, 0xFFC0B0, 0.3f} : kPearl;
-     })).Add(Lathe(Curved({{14, 57}, {9, 63}, {0, 66}}), 0.7f).Moved({-15, 0, 4}));
-    s.Body(kPearl)
-        .Add(Cone({-15, 44, 4}, {-15, 66, 4}, 0.9f, 0.9f))
-        .Add(Block({-14, 46, 9}, {15, 2, 6}, 0.8f));
-    s.Body(Glass({0x6AB0E0, 0xD0F4FF, 0xFFFFFF, 1}))
-        .Add(Ball({0, 62, 0}, 46))
-        .Cut(Block({0, 0, 0}, {200, 42, 200}));
-    s.Paint(p);
-}
-
-void Signpost(Picture& p) {
-    Sculpture s;
-    s.Body(Overgrown(Wood(kOldWood, {0, 1, 0}, 10), kMoss, 0.3f, 22))
-        .Add(Tube({{0, -4, 0}, {1, 60, 0}, {-1, 122, 0}}, 5, 4));
-    const Clay paints[] = {{0x6A2A10, 0xE0904A, 0xFFE0A8, 0.2f},
-                           {0x0A4A6A, 0x4AB8D0, 0xD8FFFF, 0.2f},
-                           {0x6A1A4A, 0xE07AA8, 0xFFE0F0, 0.2f}};
-    for (int i = 0; i < 3; ++i) {
-        const float side = i % 2 ? -1.f : 1.f, high = 104 - i * 25.f;
-        s.Body(Overgrown(Wood(paints[i], {1, 0, 0}, 10), kMoss, 0.12f, 20))
-            .Add(Slab({{-16, -9}, {44, -9}, {56, 0}, {44, 9}, {-16, 9}}, 5, 1)
-                     .Turned(0, 0, (i - 1) * 5.f)
-                     .Stretched({side, 1, 1})
-                     .Moved({0, high, 6}));
-    }
+    const Clay green{0x1A7A2A, 0x7AE04A, 0xF0FFB0, 0.6f};
+    s.Body(green).Add(lean(Egg({0, 29, 2}, {10, 11, 9}) + Cone({0, 16, 0}, {0, 26, 0}, 9, 5) +
+                           Cone({-5, 38, 2}, {-9, 45, 2}, 1.2f, 1) + Cone({5, 38, 2}, {9, 45, 2}, 1.2f, 1) +
+                           Ball({-9, 46, 2}, 2.2f) + Ball({9, 46, 2}, 2.2f)),
+                      2);
+    s.Body(kInk).Add(lean(Egg({-4.5f, 30, 10}, {3, 4, 2}).Turned(0, 0, 0) + Egg({4.5f, 30, 10}, {3, 4, 2})));
+    s.Body(Glass({0x3AA0D8, 0xA8F0FF, 0xFFFFFF, 1}))
+        .Add(lean(Egg({0, 18, 0}, {27, 33, 27})))
+        .Cut(lean(Block({0, -20, 0}, {100, 76, 100})));
     s.Body(Stone(kReefRock, 14))
-        .Add(Boulder({-10, 0, 8}, {16, 12, 13}, 5))
-        .Add(Boulder({12, -1, 10}, {13, 10, 11}, 7));
-    const Sight sight = s.Paint(p);
-    // A fish, a wave and a treasure: no words, since its readers have none
-    const auto sign = [&](const char* character, float x, float high) {
-        const Point at = sight.Of({x, high, 9});
-        p.Put(Picture(Emoji(character)).Recolor(0x1A1030, 0x3A2038, 0x6A4A50, 0.9f), at.x, at.y,
-              16 * sight.unit, 0, 0.85f);
-    };
-    sign("🐟", 22, 103);
-    sign("🌊", -22, 79);
-    sign("💎", 22, 55);
+        .Add(Boulder({-62, -2, 12}, {14, 11, 12}, 4))
+        .Add(Boulder({-42, -4, 32}, {12, 9, 10}, 8))
+        .Add(Boulder({36, 0, 20}, {17, 12, 14}, 2));
+    s.Paint(p);
 }
 
-constexpr Decoration kWrecks[] = {{"shipwreck", Shipwreck}, {"submarine", Submarine},
-                                  {"throne", ShellThrone},  {"goldoctopus", GoldenOctopus},
-                                  {"boot", LostBoot},       {"islandglobe", IslandGlobe},
-                                  {"signpost", Signpost}};
+constexpr Decoration kWrecks[] = {
+    {"shipwreck", Shipwreck}, {"submarine", Submarine}, {"saucer", FlyingSaucer}};
 
 }  // namespace
 

@@ -1,17 +1,21 @@
-#include "decor/Matter.h"
+#include "sculpt/Matter.h"
 
 #include <algorithm>
 #include <cmath>
 
 const Clay kMoss{0x0E4A34, 0x4FA04A, 0xC8E87A, 0.1f};
 const Clay kOldGold{0x8A3E00, 0xF2A81C, 0xFFF0A0, 0.95f};
-const Clay kBronze{0x4A1E10, 0xB06A30, 0xFFD890, 0.7f};
+const Clay kBrass{0x5A2A08, 0xE0982C, 0xFFF4B0, 0.95f};
 const Clay kPatina{0x0A4A50, 0x3FA898, 0xB8F0D8, 0.25f};
 const Clay kIron{0x1C2438, 0x5E6C84, 0xC0D0E0, 0.6f};
 const Clay kRust{0x3E1418, 0x9A4A2A, 0xE89A5A, 0.15f};
 const Clay kOldWood{0x32180F, 0x84522E, 0xD8A66A, 0.12f};
-const Clay kSandstone{0x6A4848, 0xD0A878, 0xFFF0C4, 0.08f};
-const Clay kGranite{0x263052, 0x6A7A9C, 0xC4D6E8, 0.12f};
+const Clay kSlate{0x1E2C50, 0x5A7096, 0xB4CCE0, 0.12f};
+const Clay kEnamel{0x7A8CB8, 0xF0F4F4, 0xFFFFFF, 0.95f};
+const Clay kRedPaint{0x7A0A20, 0xE83A3A, 0xFFB090, 0.8f};
+const Clay kLime{0x2A7A14, 0x9ADC3A, 0xF4FFA8, 0.4f};
+const Clay kDark{0x0A0818, 0x1E1A38, 0x4A4470, 0.2f};
+const Clay kInk{0x06061A, 0x1A1C34, 0x7078A0, 1};
 const Clay kPearl{0x9A7AB0, 0xF4E4EC, 0xFFFFFF, 0.9f};
 
 Clay Mix(const Clay& from, const Clay& to, float share) {
@@ -115,6 +119,12 @@ Matter Glass(const Clay& clay) {
     Matter glass = clay;
     glass.isGlass = true;
     return glass;
+}
+
+Matter Leafy(const Clay& clay, float high) {
+    return Matter([=](const Skin& skin) {
+        return Toned(clay, (skin.at.y / high - 0.5f) * 0.9f + (Noise(skin.at, high * 0.2f, 2) - 0.5f) * 0.9f);
+    });
 }
 
 Matter Overgrown(const Matter& matter, const Clay& moss, float amount, float grain) {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "base/Random.h"
-#include "decor/Solid.h"
+#include "sculpt/Solid.h"
 
 class Dice {
 public:

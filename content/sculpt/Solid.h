@@ -2,32 +2,13 @@
 //
 //     Solid mug = Lathe({{20, 0}, {22, 50}}, 3) + Hoop({24, 25, 0}, 14, 4).Turned(90, 0, 0);
 //
-// x runs to the right, y up from the sand, z towards the player. Turns are degrees about the x, y and z axis
-// through the origin, in this order.
+// Turns are about the origin, as in Space.h.
 #pragma once
 
 #include <functional>
 #include <vector>
 
-struct Vec {
-    float x = 0, y = 0, z = 0;
-
-    Vec operator+(const Vec& v) const { return {x + v.x, y + v.y, z + v.z}; }
-    Vec operator-(const Vec& v) const { return {x - v.x, y - v.y, z - v.z}; }
-    Vec operator*(float f) const { return {x * f, y * f, z * f}; }
-};
-inline float Dot(const Vec& a, const Vec& b) {
-    return a.x * b.x + a.y * b.y + a.z * b.z;
-}
-float Length(const Vec& v);
-Vec Unit(const Vec& v);
-Vec Cross(const Vec& a, const Vec& b);
-Vec Turned(const Vec& v, float aboutX, float aboutY, float aboutZ);
-
-// Clouds of chance in space, 0 to 1; `size` is the length of the largest waves.
-float Noise(const Vec& at, float size, int octaves = 3, int seed = 0);
-// Dots of chance, about `size` apart: 0 in the middle of the nearest one, 0.75 far from all
-float Dots(const Vec& at, float size, int seed = 0);
+#include "sculpt/Space.h"
 
 struct Solid {
     // Small pieces that are easy to find: a coral is hundreds of twigs.
@@ -36,6 +17,8 @@ struct Solid {
         Vec low, high;                              // a box around it
     };
     std::vector<Piece> pieces;
+
+    static Solid Of(std::function<float(const Vec&)> distance, const Vec& low, const Vec& high);
 
     Solid Moved(const Vec& by) const;
     Solid Turned(float aboutX, float aboutY, float aboutZ) const;

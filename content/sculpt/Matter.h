@@ -5,7 +5,7 @@
 #include <functional>
 
 #include "art/Picture.h"
-#include "decor/Solid.h"
+#include "sculpt/Space.h"
 
 struct Skin {  // a place on it
     Vec at, normal;
@@ -48,7 +48,13 @@ Matter Gem(const Clay& clay, float high);
 Matter Glowing(const Clay& clay);
 Matter Glass(const Clay& clay);
 
+// Leaves: darker at the foot, `high` units up as bright as they get
+Matter Leafy(const Clay& clay, float high);
+
 // Algae and moss on everything that looks up, `amount` 0 to 1
 Matter Overgrown(const Matter& matter, const Clay& moss, float amount, float grain);
 
-extern const Clay kMoss, kOldGold, kBronze, kPatina, kIron, kRust, kOldWood, kSandstone, kGranite, kPearl;
+extern const Clay kMoss, kOldGold, kBrass, kPatina, kIron, kRust, kOldWood, kSlate, kPearl;
+extern const Clay kEnamel, kRedPaint, kLime;
+extern const Clay kDark;  // inside of things
+extern const Clay kInk;   // eyes

@@ -2,7 +2,7 @@
 // and throwing its shade on it.
 //
 //     Sculpture hut;
-//     hut.Body(Stone(kGranite, 30)).Add(Block({0, 30, 0}, {60, 60, 50}, 6)).Cut(Ball({0, 20, 25}, 14));
+//     hut.Body(Stone(kSlate, 30)).Add(Block({0, 30, 0}, {60, 60, 50}, 6)).Cut(Ball({0, 20, 25}, 14));
 //     hut.Body(kRedCoral).Add(Cone({0, 60, 0}, {0, 90, 0}, 40, 2));
 //     hut.Paint(picture);
 //
@@ -10,14 +10,17 @@
 // picture; a hundred or so for the whole height suit the matters.
 #pragma once
 
-#include "decor/Matter.h"
+#include <vector>
+
+#include "sculpt/DistanceField.h"
 
 // Where the places of a sculpture are in its picture
 struct Sight {
     Point Of(const Vec& place) const { return {left + place.x * unit, ground - Dot(place, up) * unit}; }
+
     float left, ground;  // of the origin
     float unit;          // how long one is
-    Vec up;
+    Vec up;              // what points straight up in the picture
 };
 
 class Sculpture {
@@ -28,20 +31,13 @@ public:
     Sculpture& Add(const Solid& solid, float soft = 0);
     Sculpture& Cut(const Solid& solid, float soft = 0);
 
-    float tilt = 12;       // degrees that we look down on it
-    bool isInSand = true;  // stands in sand and darkens it
-
     Sight Paint(Picture& p) const;
 
-private:
-    struct Part {
-        Solid::Piece piece;
-        int body;
-        float soft;
-        bool isCut;
-    };
-    std::vector<Matter> bodies;
-    std::vector<Part> parts;
+    float tilt = 12;  // degrees that we look down on it
 
-    friend class SculptureView;
+private:
+    void Include(const Solid& solid, float soft, bool isCut);
+
+    std::vector<Matter> bodies;
+    std::vector<SculpturePart> parts;
 };

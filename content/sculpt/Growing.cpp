@@ -1,7 +1,4 @@
-#include "decor/Growing.h"
-
-#include <cmath>
-#include <numbers>
+#include "sculpt/Growing.h"
 
 namespace {
 
@@ -21,10 +18,10 @@ void GrowOn(Branches& all, Dice& dice, const Branching& rule, const Vec& from, c
     }
     const int twigs = rule.twigs + (dice.Between(0, 1) < 0.3f);
     const Vec aside = Unit(Cross(direction, {0, 0, 1})), deep = Cross(aside, direction);
-    const float turn = dice.Between(0, 6.28f), lean = std::tan(rule.spread * std::numbers::pi_v<float> / 180);
+    const float turn = dice.Between(0, kTurn), lean = std::tan(rule.spread * kTurn / 360);
     for (int i = 0; i < twigs; ++i) {
         // Around the branch, or side by side when it is flat
-        const float around = turn + i * 2 * std::numbers::pi_v<float> / twigs;
+        const float around = turn + i * kTurn / twigs;
         const float across =
             rule.flat > 0 ? std::cos(around) : (i - (twigs - 1) / 2.f) * 2 / std::max(twigs - 1, 1);
         const Vec twig = Unit(direction +
