@@ -3,17 +3,8 @@
 
 #include <vector>
 
-#include "base/Random.h"
+#include "art/Growing.h"
 #include "sculpt/Solid.h"
-
-class Dice {
-public:
-    explicit Dice(int seed) : random(uint64_t(seed) * 7919 + 17) {}
-    float Between(float low, float high) { return low + (high - low) * float(random.Next()); }
-
-private:
-    Random random;
-};
 
 struct Branching {
     float spread = 30;      // degrees that twigs lean away from their branch
