@@ -12,6 +12,7 @@ using Problems = std::vector<std::string>;
 
 Problems CheckPictures(const DataFolder& data);  // there, with the right sides and alpha
 Problems CheckSounds(const DataFolder& data);    // there, with their records
+Problems CheckHearing(const DataFolder& data);   // sounds in tune, loud enough and clean
 Problems CheckTexts(const DataFolder& data);     // all languages alike, every letter in the font
 Problems CheckRecords(const DataFolder& data);   // parameters, tanks, achievements, shop
 Problems CheckRoad(const DataFolder& data);      // prices let the player reach every tank

@@ -185,13 +185,13 @@ Clip Weed() {
 Clip Boom() {
     Random random(11);
     Clip clip;
-    clip.Add(Bubble(58, 0.7, -1.6), 0, 0.35);
-    clip.Add(Bubble(116, 0.5, -1.4), 0, 0.45);
+    clip.Add(Bubble(58, 0.7, -1.6), 0, 0.3);
+    clip.Add(Bubble(116, 0.5, -1.4), 0, 0.4);
     clip.Add(Bubble(233, 0.35, -1.5), 0, 0.6);
-    clip.Add(Noise(random, 0.002, 0.45, {2600, 380}), 0, 1.8);
-    clip.SoftLimit(1.2);
+    clip.Add(Noise(random, 0.002, 0.45, {2600, 450}), 0, 2);
+    clip.SoftLimit(0.9);
     clip.LowPass(4000);
-    AddBubbles(clip, random, 26, 0.03, 0.75, 0.55, 480);
+    AddBubbles(clip, random, 26, 0.02, 0.75, 0.5, 520);
     return clip;
 }
 
@@ -227,15 +227,15 @@ Clip Trident() {
 
 const std::vector<Effect>& Effects() {
     static const std::vector<Effect> effects = {
-        {"ui_click", 0.16, 1, -33, false, Click},        {"ui_coin", 0.5, 1, -27, false, Coin},
-        {"ui_task", 0.45, 1, -27, true, Spark},          {"ui_window_s", 0.7, 1, -28, false, BubbleSwell},
-        {"token_single1", 0.28, 1, -25, true, UsualPop}, {"token_single2", 0.28, 1, -25, true, HigherPop},
-        {"token_single3", 0.28, 1, -25, true, LowerPop}, {"token_group", 0.95, 0.5, -22, false, Chime},
-        {"bonus_exp", 1.15, 0.6, -22, true, Boom},       {"bonus_prism", 2.5, 1, -23, false, Shimmer},
-        {"bonus_trident", 0.75, 1, -22, false, Trident}, {"break_dirt", 0.45, 0.5, -28, false, Sand},
-        {"break_box", 0.4, 1, -25, true, Wood},          {"break_chain", 0.45, 1, -26, true, Chain},
-        {"break_jelly", 0.38, 1, -25, false, Jelly},     {"break_stone", 0.5, 1, -24, true, Stone},
-        {"break_weed", 0.42, 1, -26, true, Weed},
+        {"ui_click", 0.16, 1, -33, false, Click},         {"ui_coin", 0.5, 1, -27, false, Coin},
+        {"ui_task", 0.45, 1, -27, false, Spark},          {"ui_window_s", 0.7, 1, -28, true, BubbleSwell},
+        {"token_single1", 0.28, 1, -25, false, UsualPop}, {"token_single2", 0.28, 1, -25, false, HigherPop},
+        {"token_single3", 0.28, 1, -25, false, LowerPop}, {"token_group", 0.95, 0.5, -22, true, Chime},
+        {"bonus_exp", 1.15, 0.6, -21, true, Boom},        {"bonus_prism", 2.5, 1, -23, false, Shimmer},
+        {"bonus_trident", 0.75, 1, -22, false, Trident},  {"break_dirt", 0.45, 0.5, -28, false, Sand},
+        {"break_box", 0.4, 1, -25, true, Wood},           {"break_chain", 0.45, 1, -26, false, Chain},
+        {"break_jelly", 0.38, 1, -25, true, Jelly},       {"break_stone", 0.5, 1, -24, false, Stone},
+        {"break_weed", 0.42, 1, -26, false, Weed},
     };
     return effects;
 }
@@ -250,7 +250,7 @@ Clip MakeEffect(const Effect& effect) {
     clip.SetSeconds(effect.seconds);
     clip.FadeOut(std::min(effect.seconds * 0.4, 0.4));
     SetLoudestMoment(clip, effect.loudness);
-    clip.SoftLimit(0.18);
+    clip.SoftLimit(0.125);
     clip.Scale((effect.isTurned ? -1 : 1) / effect.volume);
     return clip;
 }

@@ -12,24 +12,26 @@
 #include <stdexcept>
 
 #include "sound/synth/Loudness.h"
+#include "sound/synth/Voices.h"
 
 namespace {
 
-// The numbers of the instruments in every General MIDI soundfont.
-const std::map<std::string, int> kPrograms = {
-    {"piano", 0},          {"electric_piano", 4}, {"celesta", 8},       {"music_box", 10},
-    {"vibraphone", 11},    {"marimba", 12},       {"nylon_guitar", 24}, {"acoustic_bass", 32},
-    {"fretless_bass", 35}, {"cello", 42},         {"pizzicato", 45},    {"harp", 46},
-    {"timpani", 47},       {"strings", 48},       {"slow_strings", 49}, {"choir", 52},
-    {"horns", 60},         {"brass", 61},         {"oboe", 68},         {"clarinet", 71},
-    {"flute", 73},         {"recorder", 74},      {"pan_flute", 75},    {"ocarina", 79},
-    {"warm_pad", 89},      {"kalimba", 108},      {"steel_drum", 114},
+// Where a General MIDI soundfont has each instrument. Things without notes are a key of the drum kit.
+struct Preset {
+    int bank, program, key = 0;
 };
-
-// Things without notes, each a key of the drum kit.
-const std::map<std::string, int> kDrums = {
-    {"tambourine", 54}, {"cabasa", 69}, {"woodblock", 76},
-    {"triangle", 81},   {"shaker", 82}, {"bell_tree", 84},
+const std::map<std::string, Preset> kPresets = {
+    {"piano", {0, 0}},           {"electric_piano", {0, 4}}, {"celesta", {0, 8}},
+    {"glockenspiel", {0, 9}},    {"music_box", {0, 10}},     {"vibraphone", {0, 11}},
+    {"marimba", {0, 12}},        {"accordion", {0, 21}},     {"nylon_guitar", {0, 24}},
+    {"ukulele", {8, 24}},        {"acoustic_bass", {0, 32}}, {"fretless_bass", {0, 35}},
+    {"cello", {0, 42}},          {"pizzicato", {0, 45}},     {"harp", {0, 46}},
+    {"timpani", {0, 47}},        {"strings", {0, 48}},       {"slow_strings", {0, 49}},
+    {"voice", {0, 53}},          {"horns", {0, 60}},         {"brass", {0, 61}},
+    {"oboe", {0, 68}},           {"bassoon", {0, 70}},       {"clarinet", {0, 71}},
+    {"flute", {0, 73}},          {"recorder", {0, 74}},      {"pan_flute", {0, 75}},
+    {"ocarina", {0, 79}},        {"kalimba", {0, 108}},      {"cabasa", {128, 0, 69}},
+    {"woodblock", {128, 0, 76}}, {"triangle", {128, 0, 81}}, {"shaker", {128, 0, 82}},
 };
 
 constexpr double kRest = 4;  // seconds for the last notes
@@ -43,6 +45,7 @@ struct Fluid {
     std::unique_ptr<fluid_settings_t, void (*)(fluid_settings_t*)> settings{new_fluid_settings(),
                                                                             delete_fluid_settings};
     std::unique_ptr<fluid_synth_t, void (*)(fluid_synth_t*)> synth{nullptr, delete_fluid_synth};
+    int soundfont = FLUID_FAILED;
 };
 
 // The library sets itself up with the first synthesizer, which must not happen in two threads at once.
@@ -57,7 +60,8 @@ void StartFluid(Fluid& fluid) {
     fluid_settings_setint(settings, "synth.reverb.active", 0);  // all parts share our own room
     fluid_settings_setint(settings, "synth.dynamic-sample-loading", 1);
     fluid.synth.reset(new_fluid_synth(settings));
-    if (!fluid.synth || fluid_synth_sfload(fluid.synth.get(), kSoundfont, 1) == FLUID_FAILED)
+    if (fluid.synth) fluid.soundfont = fluid_synth_sfload(fluid.synth.get(), kSoundfont, 1);
+    if (fluid.soundfont == FLUID_FAILED)
         throw std::runtime_error(std::string("cannot load the soundfont ") + kSoundfont);
 }
 
@@ -114,7 +118,7 @@ void EvenKeys(fluid_synth_t* synth, const std::set<int>& keys, double touch) {
         fluid_synth_cc(synth, key, kVolume, int(std::lround(127 * std::pow(10, (softest - dB) / 40))));
 }
 
-Clip PlaySoundfont(const Part& part, int channelType, int program, double seconds) {
+Clip PlaySoundfont(const Part& part, const Preset& preset, double seconds) {
     Fluid fluid;
     StartFluid(fluid);
     fluid_synth_t* synth = fluid.synth.get();
@@ -123,10 +127,7 @@ Clip PlaySoundfont(const Part& part, int channelType, int program, double second
     const auto control = [&](int number, int value) {
         for (int key : keys) fluid_synth_cc(synth, key, number, value);
     };
-    for (int key : keys) {
-        fluid_synth_set_channel_type(synth, key, channelType);
-        fluid_synth_program_change(synth, key, program);
-    }
+    for (int key : keys) fluid_synth_program_select(synth, key, fluid.soundfont, preset.bank, preset.program);
     fluid_synth_set_interp_method(synth, -1, FLUID_INTERP_7THORDER);
     constexpr int kMiddle = 64;
     control(kVolume, 127);
@@ -177,7 +178,7 @@ Clip PlayPad(const Part& part, double seconds) {
     const Wave& turn = WarmTurn();
     Clip clip(seconds);
     for (const Note& note : part.notes) {
-        const double pitch = 440 * std::pow(2, (note.key - 69) / 12.0);
+        const double pitch = Pitch(note.key);
         for (size_t voice = 0; voice < 3; ++voice) {
             Wave wave(size_t((note.length + fade) * kSampleRate));
             double phase = double(voice) * 0.37;
@@ -199,13 +200,13 @@ Clip PlayPad(const Part& part, double seconds) {
 }  // namespace
 
 Clip PlayPart(const Part& part, double seconds) {
-    if (part.instrument == "pad") return PlayPad(part, seconds + kRest);
-    if (const auto drum = kDrums.find(part.instrument); drum != kDrums.end()) {
-        Part struck = part;
-        for (Note& note : struck.notes) note.key = drum->second;
-        return PlaySoundfont(struck, CHANNEL_TYPE_DRUM, 0, seconds + kRest);
-    }
-    const auto program = kPrograms.find(part.instrument);
-    if (program == kPrograms.end()) throw std::runtime_error("there is no instrument " + part.instrument);
-    return PlaySoundfont(part, CHANNEL_TYPE_MELODIC, program->second, seconds + kRest);
+    seconds += kRest;
+    if (part.instrument == "pad") return PlayPad(part, seconds);
+    const auto found = kPresets.find(part.instrument);
+    if (found == kPresets.end()) throw std::runtime_error("there is no instrument " + part.instrument);
+    const Preset& preset = found->second;
+    if (preset.key == 0) return PlaySoundfont(part, preset, seconds);
+    Part struck = part;
+    for (Note& note : struck.notes) note.key = preset.key;
+    return PlaySoundfont(struck, preset, seconds);
 }

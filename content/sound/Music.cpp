@@ -86,6 +86,6 @@ Clip Perform(const Score& score) {
     piece.FadeIn(option("fade_in", 0.4));
     piece.FadeOut(option("fade_out", 2));
     SetLoudness(piece, option("level", kMusicLoudness));
-    piece.SoftLimit(0.55);
+    piece.SoftLimit(0.5);
     return piece;
 }

@@ -213,16 +213,22 @@ private:
         }
     }
 
-    // A player is never quite exact; and a string that is struck again stops ringing first.
+    // A player is never quite exact. A string that is struck again stops ringing first, and so do its
+    // neighbours, which would rub against the new note.
     void FinishPart(Part& part) {
+        const double ring = part.Option("ring", 0);
         std::map<int, Note*> last;
         for (Note& note : part.notes) {
             note.start = std::max(0.0, note.start + (chance.Next() - 0.5) * 0.014);
             note.strength = std::clamp(note.strength + (chance.Next() - 0.5) * 0.1, 0.05, 1.0);
-            note.length += part.Option("ring", 0);
-            Note*& before = last[note.key];
-            if (before) before->length = std::min(before->length, note.start - before->start - 0.003);
-            before = &note;
+            note.length += ring;
+            for (const int key : {note.key - 1, note.key, note.key + 1}) {
+                Note* const before = last[key];
+                if (!before) continue;
+                const double written = key == note.key ? 0 : before->length - ring;
+                before->length = std::clamp(note.start - before->start - 0.003, written, before->length);
+            }
+            last[note.key] = &note;
         }
         std::stable_sort(part.notes.begin(), part.notes.end(),
                          [](const Note& a, const Note& b) { return a.start < b.start; });

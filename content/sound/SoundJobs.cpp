@@ -10,7 +10,7 @@ namespace {
 void AddEffect(ContentBuilder& builder, const Effect& effect) {
     const std::string file = "sound/" + std::string(effect.file) + ".mp3";
     builder.Add({{file}, {"sound/synth", "sound/Effects.cpp"}, [&effect, file](const ContentPaths& paths) {
-                     WriteFile(paths.data / file, EncodeMp3(MakeEffect(effect)));
+                     WriteFile(paths.data / file, EncodeMp3(MakeEffect(effect), Mp3Size::kBest));
                  }});
 }
 
@@ -21,7 +21,7 @@ void AddScore(ContentBuilder& builder, const std::string& name) {
          {"sound/synth", "sound/Score.cpp", "sound/Instruments.cpp", "sound/Music.cpp", score, kSoundfont},
          [file, score](const ContentPaths& paths) {
              const Clip piece = Perform(ReadScore(ReadFile(paths.content / score)));
-             WriteFile(paths.data / file, EncodeMp3(piece));
+             WriteFile(paths.data / file, EncodeMp3(piece, Mp3Size::kSmall));
          }});
 }
 

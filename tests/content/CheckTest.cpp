@@ -159,7 +159,7 @@ TEST(ContentDataTest, PicturesAndSoundsFit) {
     if (!fs::exists(built / "db/k7db.xml")) GTEST_SKIP() << "data/ has not been built";
     const DataFolder data(kContent, built);
     Problems problems, missing;
-    for (const auto check : {CheckPictures, CheckSounds, CheckTokens})
+    for (const auto check : {CheckPictures, CheckSounds, CheckHearing, CheckTokens})
         for (const std::string& problem : check(data))
             (problem.ends_with("is missing") ? missing : problems).push_back(problem);
     EXPECT_EQ(Join(problems), "");

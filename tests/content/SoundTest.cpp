@@ -1,90 +1,49 @@
-// Listens to the built sounds and music as the game's mixer decodes them, and reads small scores.
-#include <SDL_mixer.h>
+// Spoils the built sounds, to see that the checks hear it, and reads small scores.
 #include <gtest/gtest.h>
+#include <unistd.h>
 
-#include <algorithm>
 #include <cmath>
 #include <filesystem>
 
-#include "Files.h"
 #include "SourceDir.h"
-#include "platform/AudioSdl.h"
-#include "sound/Effects.h"
-#include "sound/Music.h"
+#include "check/Check.h"
 #include "sound/Score.h"
-#include "sound/synth/Loudness.h"
 
 namespace fs = std::filesystem;
 
-namespace {
-
-const fs::path kSounds = SourceDir() / "data/sound";
-
-class BuiltSoundTest : public testing::Test {
-protected:
-    void SetUp() override {
-        if (!fs::exists(kSounds)) GTEST_SKIP() << "no data folder: build it with ./test";
-    }
-
-    Clip Decode(const std::string& name) {
-        Mix_Chunk* chunk = Mix_LoadWAV((kSounds / (name + ".mp3")).c_str());
-        if (!chunk) return Clip();
-        Clip clip(double(chunk->alen / 4) / kSampleRate);
-        const auto* samples = reinterpret_cast<const int16_t*>(chunk->abuf);
-        for (size_t i = 0; i < clip.left.size(); ++i) {
-            clip.left[i] = float(samples[2 * i]) / 32768;
-            clip.right[i] = float(samples[2 * i + 1]) / 32768;
-        }
-        Mix_FreeChunk(chunk);
-        return clip;
-    }
-
-    AudioSdl audio{false};  // opens the mixer in the game's format
-};
-
-Clip Stretch(const Clip& clip, double from, double to) {
-    Clip stretch(to - from);
-    const size_t first = size_t(from * kSampleRate);
-    for (size_t i = 0; i < stretch.left.size(); ++i) {
-        stretch.left[i] = clip.left[first + i];
-        stretch.right[i] = clip.right[first + i];
-    }
-    return stretch;
-}
-
-constexpr double kNearlyFull = 0.89;  // -1 dB
-
-}  // namespace
-
-TEST_F(BuiltSoundTest, EffectsStartAtOnceAndEndInSilence) {
-    for (const Effect& effect : Effects()) {
-        SCOPED_TRACE(effect.file);
-        const Clip clip = Decode(effect.file);
-        ASSERT_GT(clip.Seconds(), 0.1);
-        const double peak = Peak(clip);
-        EXPECT_LT(peak, kNearlyFull);
-        EXPECT_GT(Peak(Stretch(clip, 0, 0.03)), peak / 10);  // the delay that encoders add would be heard
-        EXPECT_LT(Peak(Stretch(clip, clip.Seconds() - 0.003, clip.Seconds())), 0.003);
-        EXPECT_GT(LoudestMoment(clip), kMusicLoudness - 14);
-        EXPECT_LT(LoudestMoment(clip), kMusicLoudness + 4);
-    }
-}
-
-TEST_F(BuiltSoundTest, MusicIsEquallyLoudAndStartsOverUnheard) {
-    for (const std::string& name : TextFiles(SourceDir() / "content/sound/scores")) {
-        if (!name.starts_with("music")) continue;
-        SCOPED_TRACE(name);
-        const Clip clip = Decode(name);
-        ASSERT_GT(clip.Seconds(), 60);
-        EXPECT_LT(clip.Seconds(), 180);
-        EXPECT_NEAR(Loudness(clip), kMusicLoudness, 0.5);
-        EXPECT_LT(Peak(clip), kNearlyFull);
-        EXPECT_LT(Peak(Stretch(clip, 0, 0.02)), 0.01);
-        EXPECT_LT(Peak(Stretch(clip, clip.Seconds() - 0.02, clip.Seconds())), 0.01);
-        for (double time = 1; time + 2 < clip.Seconds(); ++time)
-            EXPECT_GT(LoudestMoment(Stretch(clip, time, time + 1)), kMusicLoudness - 20)
-                << "silence at " << time;
-    }
+// Each case plays one file in place of another.
+TEST(BuiltSoundTest, TheChecksHearWhatIsWrong) {
+    const fs::path data = SourceDir() / "data";
+    if (!fs::exists(data / "sound")) GTEST_SKIP() << "no data folder: build it with ./test";
+    const struct {
+        const char *file, *played, *problem;
+    } kCases[] = {
+        {"token_single2", "token_single1", "token_single2: sounds -399 cents above a5"},
+        {"bonus_exp", "ui_click", "bonus_exp: is hardly louder"},
+        {"bonus_prism", "token_group", "bonus_prism: ends before its rays"},
+        {"music_calm_1", "coralvina_win", "music_calm_1.mp3: lasts 5 s"},
+        {"music_level_1", "music_calm_1", "music_level_1.mp3: has the octave around 8 kHz at"},
+        {"break_box", "bonus_exp", "a big chain over it reaches"},
+        {"break_stone", "bonus_exp", "a big chain over it reaches"},
+    };
+    const fs::path spoilt = fs::temp_directory_path() / ("sound_test_" + std::to_string(getpid()));
+    fs::create_directories(spoilt / "sound");
+    for (const char* folder : {"db", "languages"})
+        fs::create_directory_symlink(data / folder, spoilt / folder);
+    const auto play = [&](const std::string& file, const std::string& played) {
+        const fs::path link = spoilt / "sound" / (file + ".mp3");
+        fs::remove(link);
+        fs::create_symlink(data / "sound" / (played + ".mp3"), link);
+    };
+    for (const auto& sound : fs::directory_iterator(data / "sound"))
+        if (const std::string name = sound.path().stem(); !name.starts_with("music")) play(name, name);
+    for (const auto& wrong : kCases) play(wrong.file, wrong.played);
+    std::string found;
+    for (const std::string& problem : CheckHearing(DataFolder(SourceDir() / "content", spoilt)))
+        found += problem + "\n";
+    for (const auto& wrong : kCases) EXPECT_NE(found.find(wrong.problem), std::string::npos) << wrong.problem;
+    EXPECT_FALSE(HasFailure()) << found;
+    fs::remove_all(spoilt);
 }
 
 TEST(Score, Notation) {

@@ -110,6 +110,17 @@ void Clip::SetSeconds(double seconds) {
     right.resize(Samples(seconds));
 }
 
+Clip Clip::Stretch(double from, double to) const {
+    const auto cut = [&](const Wave& wave) {
+        const size_t end = std::min(Samples(to), wave.size()), start = std::min(Samples(from), end);
+        return Wave(wave.begin() + std::ptrdiff_t(start), wave.begin() + std::ptrdiff_t(end));
+    };
+    Clip stretch;
+    stretch.left = cut(left);
+    stretch.right = cut(right);
+    return stretch;
+}
+
 void Clip::Add(const Wave& wave, double at, double gain, double pan) {
     const double angle = (pan + 1) * std::numbers::pi / 4;  // the same power wherever it stands
     AddTo(left, wave, Samples(at), gain * std::cos(angle));

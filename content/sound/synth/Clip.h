@@ -14,6 +14,7 @@ struct Clip {
     explicit Clip(double seconds = 0);
     double Seconds() const;
     void SetSeconds(double seconds);  // cuts, or adds silence
+    Clip Stretch(double from, double to) const;
 
     // Mixing. The clip grows as far as it must; `at` is in seconds, `pan` runs from -1 (left) to 1 (right).
     void Add(const Wave& wave, double at, double gain = 1, double pan = 0);

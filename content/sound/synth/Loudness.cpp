@@ -1,6 +1,7 @@
 #include "sound/synth/Loudness.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <numbers>
 
@@ -31,6 +32,31 @@ Filter Head() {
 Filter Ear() {
     const double k = std::tan(std::numbers::pi * 38.1355 / kSampleRate), q = 0.50033, a0 = 1 + k / q + k * k;
     return {1, -2, 1, 2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0};
+}
+
+// Cuts off all tones above a frequency, or all below it: four filters after one another, 48 dB for each
+// octave.
+enum class Cut { kAbove, kBelow };
+void CutTones(Wave& wave, Cut cut, double frequency) {
+    const double k = std::tan(std::numbers::pi * frequency / kSampleRate);
+    std::array<Filter, 4> filters;
+    for (size_t i = 0; i < filters.size(); ++i) {
+        constexpr double kFocus[] = {0.5098, 0.6013, 0.9, 2.5629};
+        const double q = kFocus[i], a0 = 1 + k / q + k * k, gain = (cut == Cut::kAbove ? k * k : 1) / a0;
+        const double middle = cut == Cut::kAbove ? 2 * gain : -2 * gain;
+        filters[i] = {gain, middle, gain, 2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0};
+    }
+    for (float& sample : wave) {
+        double passed = sample;
+        for (Filter& filter : filters) passed = filter.Run(passed);
+        sample = float(passed);
+    }
+}
+
+double Power(const Wave& wave) {
+    double power = 0;
+    for (float sample : wave) power += double(sample) * sample;
+    return power;
 }
 
 double ToDecibel(double power) {
@@ -86,10 +112,30 @@ double Peak(const Clip& clip) {
     return peak;
 }
 
+double BandLevel(const Clip& clip, double from, double to) {
+    double band = 0, whole = 0;
+    for (const Wave* channel : {&clip.left, &clip.right}) {
+        Wave wave = *channel;
+        whole += Power(wave);
+        CutTones(wave, Cut::kBelow, from);
+        CutTones(wave, Cut::kAbove, to);
+        band += Power(wave);
+    }
+    return 10 * std::log10(band / whole);
+}
+
 void SetLoudness(Clip& clip, double dB) {
     clip.Scale(std::pow(10, (dB - Loudness(clip)) / 20));
 }
 
 void SetLoudestMoment(Clip& clip, double dB) {
     clip.Scale(std::pow(10, (dB - LoudestMoment(clip)) / 20));
+}
+
+Clip OnPhone(const Clip& clip) {
+    Clip phone;
+    phone.Add(clip.left, 0, 0.5);
+    phone.Add(clip.right, 0, 0.5);
+    for (Wave* wave : {&phone.left, &phone.right}) CutTones(*wave, Cut::kBelow, 450);
+    return phone;
 }

@@ -6,12 +6,12 @@
 #include <stdexcept>
 #include <vector>
 
-std::string EncodeMp3(const Clip& clip) {
+std::string EncodeMp3(const Clip& clip, Mp3Size wanted) {
     const std::unique_ptr<lame_global_flags, int (*)(lame_t)> lame(lame_init(), lame_close);
     lame_set_in_samplerate(lame.get(), kSampleRate);
     lame_set_num_channels(lame.get(), 2);
     lame_set_VBR(lame.get(), vbr_mtrh);
-    lame_set_VBR_quality(lame.get(), 5);  // near 120 kilobits a second
+    lame_set_VBR_quality(lame.get(), wanted == Mp3Size::kSmall ? 6 : 2);
     lame_set_lowpassfreq(lame.get(), 15000);
     lame_set_bWriteVbrTag(lame.get(), 1);
     if (lame_init_params(lame.get()) < 0) throw std::runtime_error("the MP3 encoder doesn't start");

@@ -6,4 +6,5 @@
 
 #include "sound/synth/Clip.h"
 
-std::string EncodeMp3(const Clip& clip);
+enum class Mp3Size { kSmall, kBest };  // near 100 or 190 kilobits a second
+std::string EncodeMp3(const Clip& clip, Mp3Size size);

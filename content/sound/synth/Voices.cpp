@@ -41,7 +41,11 @@ int Key(std::string_view note) {
 }
 
 double Pitch(std::string_view note) {
-    return 440 * std::pow(2, (Key(note) - 69) / 12.0);
+    return Pitch(Key(note));
+}
+
+double Pitch(int key) {
+    return 440 * std::pow(2, (key - 69) / 12.0);
 }
 
 Wave Bubble(double pitch, double decay, double rise) {

@@ -11,6 +11,7 @@
 // The frequency of a note such as "c4" (the middle of the piano), "f#5" or "bb3"; Key gives its number
 // on a keyboard, where "c4" is 60. Both throw std::runtime_error for anything else.
 double Pitch(std::string_view note);
+double Pitch(int key);
 int Key(std::string_view note);
 
 // A bubble of air in water: a tone that starts `rise` octaves lower, or higher when negative.
