@@ -65,7 +65,8 @@ private:
 
     void AddFeeler(int number, int side);
     CVector FeelerPlace(const Feeler& feeler, int side, double t) const;
-    void AddBall(const Vertex& middle, double where, double radius);
+    // Inside out it is only seen around what lies in it.
+    void AddBall(const Vertex& middle, double where, double radius, bool isInsideOut);
 
     const FishDesign& design;
     const FishBody& body;

@@ -174,13 +174,13 @@ void FishModeller::AddFeeler(int number, int side) {
     follow(end, 1);
     end.order = kBody;
     end.uv = skin.OnLamp(number);
-    AddBall(end, where, feeler.lampRadius);
+    AddBall(end, where, feeler.lampRadius, false);
     end.order = kSoftLine;
     end.uv = skin.OnHalo(number);
-    for (const double halo : {1.4, 1.8, 2.3}) AddBall(end, where, feeler.lampRadius * halo);
+    for (const double halo : {1.4, 1.8, 2.3}) AddBall(end, where, feeler.lampRadius * halo, true);
 }
 
-void FishModeller::AddBall(const Vertex& middle, double where, double radius) {
+void FishModeller::AddBall(const Vertex& middle, double where, double radius, bool isInsideOut) {
     constexpr int kRings = 7, kAround = 12;
     const int first = int(fish.vertices.size());
     for (int r = 0; r < kRings; ++r)
@@ -188,11 +188,11 @@ void FishModeller::AddBall(const Vertex& middle, double where, double radius) {
             const double down = std::numbers::pi * (r + 0.05) / (kRings - 0.9),
                          angle = 2 * std::numbers::pi * a / kAround;
             Vertex v = middle;
-            v.normal = {std::cos(angle) * std::sin(down), std::sin(angle) * std::sin(down), std::cos(down)};
-            CVector out = v.normal;
+            v.normal = {0, 0, 1};  // it has no shade of its own
+            CVector out(std::cos(angle) * std::sin(down), std::sin(angle) * std::sin(down), std::cos(down));
             out.Mult(radius);
             v.position.Add(out);
             Add(v, where);
         }
-    AddGrid(first, kRings, kAround + 1, false);
+    AddGrid(first, kRings, kAround + 1, isInsideOut);
 }

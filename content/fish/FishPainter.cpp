@@ -182,7 +182,7 @@ private:
     static Color Feeler(const FishDesign::Feeler& feeler, const Point& p) {
         if (p.x < 1 / 3.f) return Mix(feeler.base, feeler.end, p.y);
         if (p.x < 2 / 3.f) return Mix(feeler.lamp, Color(0xFFFFFF), 0.55f);
-        return feeler.lamp.Alpha(0.22f);
+        return Mix(feeler.lamp, Color(0xFFFFFF), 0.5f).Alpha(0.25f);
     }
 
     // From the white outward: a lid in the colour of the skin, and the shade that it throws
