@@ -23,8 +23,13 @@ namespace {
 // A player: sees what is on the screen, and has one finger.
 class Player {
 public:
-    explicit Player(std::map<std::string, Bytes> saved = {})
-        : game(1920, 1080, &gpu, kNetStore, std::move(saved)) {}
+    enum Eyes { Blind, Seeing };  // only one who sees can leave pictures, and is slow
+    explicit Player(Eyes eyes, std::map<std::string, Bytes> saved = {})
+        : gl(eyes == Seeing ? std::make_unique<GlStage>(1920, 1080) : nullptr),
+          gpu(gl ? std::make_unique<GpuShutter>(*gl->gpu, false) : nullptr),
+          game(1920, 1080, gpu.get(), kNetStore, std::move(saved)) {
+        game.step = 50;
+    }
 
     // Touches the control that carries the command. It must be there, and nothing may lie over its middle.
     void Touch(const std::string& command) {
@@ -34,17 +39,17 @@ public:
         ASSERT_TRUE(win) << "no control for " << command;
         game.Click(*win);
         game.EndTutorial();
-        gpu.bOpen = command.starts_with("play");  // the tank fades and leaves a still behind the board
+        if (gpu) gpu->bOpen = bSeesBoards && command.starts_with("play");
         game.Run(1);
-        gpu.bOpen = false;
+        if (gpu) gpu->bOpen = false;
     }
     bool Sees(const std::string& command) { return Find(*game.geo.ui, command) != nullptr; }
 
     void Picture(const std::string& name) {
-        gpu.bOpen = true;
+        gpu->bOpen = true;
         game.Frame();
-        gpu.bOpen = false;
-        gl.Save("walk_" + name);
+        gpu->bOpen = false;
+        gl->Save("walk_" + name);
     }
 
     bool WaitFor(const std::function<bool()>& what, double seconds) {
@@ -76,8 +81,10 @@ public:
         game.Run(0.3);
     }
 
-    GlStage gl{1920, 1080};
-    GpuShutter gpu{*gl.gpu};
+    bool bSeesBoards = true;  // behind a board stands what was drawn while the tank faded
+
+    std::unique_ptr<GlStage> gl;
+    std::unique_ptr<GpuShutter> gpu;
     GameScreen game;
 
 private:
@@ -166,6 +173,7 @@ void LoseALaterLevel(Player& player) {
 
 void RunOutOfLives(Player& player) {
     GameScreen& game = player.game;
+    player.bSeesBoards = false;
     while (game.geo.lLivesNum > 0)
         for (const char* command : {"play", "play_start", "open_level_exit", "level_quit"})
             ASSERT_NO_FATAL_FAILURE(player.Touch(command));
@@ -199,7 +207,7 @@ TEST(Walk, FromTheFirstStartToTheNextDay) {
     std::map<std::string, Bytes> saved;
     int coins = 0, gems = 0;
     {
-        Player player;
+        Player player(Player::Seeing);
         GameScreen& game = player.game;
         ASSERT_TRUE(game.IsReady());
         game.Run(1);
@@ -212,7 +220,7 @@ TEST(Walk, FromTheFirstStartToTheNextDay) {
         game.entry.OnQuit();
         saved = game.machine.storage.files;
     }
-    Player player(std::move(saved));
+    Player player(Player::Seeing, std::move(saved));
     GameScreen& game = player.game;
     game.Run(1);
     player.Picture("14_next_start");
@@ -233,7 +241,7 @@ TEST(Walk, WhoeverClosesTheGameFindsEverythingAgain) {
         std::map<std::string, Bytes> files;
     };
     std::vector<Moment> moments;
-    Player player;
+    Player player(Player::Blind);
     GameScreen& game = player.game;
     const auto close = [&](const char* name) {
         game.entry.OnDeactivate();
@@ -269,7 +277,7 @@ TEST(Walk, WhoeverClosesTheGameFindsEverythingAgain) {
 // Killed while the fireworks of a won level go off, two seconds after the board came to rest.
 TEST(Walk, AWonLevelIsSavedBeforeItsFireworksEnd) {
     if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
-    Player player;
+    Player player(Player::Blind);
     GameScreen& game = player.game;
     player.Touch("play");
     for (int i = 0; i < 60 && !game->winmap->board.bLevelComplete; i++) player.Move();

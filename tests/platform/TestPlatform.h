@@ -12,7 +12,6 @@
 #include <deque>
 #include <filesystem>
 #include <fstream>
-#include <iterator>
 #include <map>
 #include <memory>
 #include <set>
@@ -108,12 +107,18 @@ private:
         if (failing.contains(name)) return {false, nullptr, "told to fail"};
         if (auto file = files.find(name); file != files.end())
             return {true, std::make_shared<Bytes>(file->second), ""};
-        std::ifstream file(folder / name, std::ios::binary);
-        if (folder.empty() || !file) return {false, nullptr, "no such file"};
-        return {
-            true,
-            std::make_shared<Bytes>(std::istreambuf_iterator<char>(file), std::istreambuf_iterator<char>()),
-            ""};
+        const auto bytes = folder.empty() ? nullptr : ReadOnce(folder / name);
+        return {bytes != nullptr, bytes, bytes ? "" : "no such file"};
+    }
+    // Most tests start the whole game, so a process keeps what one of them has read.
+    static std::shared_ptr<Bytes> ReadOnce(const std::filesystem::path& path) {
+        static std::map<std::filesystem::path, std::shared_ptr<Bytes>> known;
+        if (const auto found = known.find(path); found != known.end()) return found->second;
+        std::ifstream file(path, std::ios::binary | std::ios::ate);
+        if (!file) return nullptr;
+        auto bytes = std::make_shared<Bytes>(size_t(file.tellg()));
+        file.seekg(0).read(reinterpret_cast<char*>(bytes->data()), std::streamsize(bytes->size()));
+        return known[path] = bytes;
     }
 
     Workers& workers;

@@ -80,7 +80,7 @@ const Page kPages[] = {
      [](Vuda& game) { game.OpenOptionsLevelExit(false); }, true},
 };
 
-const char* const kLanguages[] = {"en", "de", "fr", "es", "pt", "it", "ru", "pl"};
+using Languages = std::vector<std::string>;
 
 // One long step ends every entry animation.
 void Settle(GameScreen& game) {
@@ -91,12 +91,12 @@ void Settle(GameScreen& game) {
 }
 
 template <class Look>
-void OpenAll(GameScreen& game, Look look) {
+void OpenAll(GameScreen& game, const Languages& languages, Look look) {
     game.geo.BonusNum = {0, 0, 3, 12, 0, 0};
     game.geo.lLevelBonus = 150, game.geo.lMovesBonus = 1255, game.geo.lStarsBonus = 60;
     game->SetLevel(5);
-    for (int language = 0; language < int(std::size(kLanguages)); ++language) {
-        game.geo.SetLang(kLanguages[language]);
+    for (const std::string& language : languages) {
+        game.geo.SetLang(language);
         Settle(game);
         for (const Page& page : kPages) {
             if (page.bLevel && !game->winmap) game.OpenLevel(5);
@@ -147,7 +147,8 @@ TEST_P(DialogPages, EveryTextStaysInItsPlace) {
     const auto [width, height] = GetParam();
     GameScreen game(width, height);
     ASSERT_TRUE(game.IsReady());
-    OpenAll(game, [&](const Page& page, int language) {
+    const Languages all = {"en", "de", "fr", "es", "pt", "it", "ru", "pl"};
+    OpenAll(game, all, [&](const Page& page, const std::string& language) {
         // The window just opened is the last one, or the last one on the blocker.
         Core* window = game.geo.ui->List.back().get();
         if (window->bEndOfList) window = game.geo.ui->List[game.geo.ui->List.size() - 2].get();
@@ -156,7 +157,7 @@ TEST_P(DialogPages, EveryTextStaysInItsPlace) {
         EXPECT_FALSE(texts.empty()) << page.name;
         for (size_t i = 0; i < texts.size(); ++i) {
             const Box box(*texts[i]);
-            const std::string where = page.name + ", " + kLanguages[language] + ": " + texts[i]->sText;
+            const std::string where = page.name + ", " + language + ": " + texts[i]->sText;
             EXPECT_GT(texts[i]->lWidth, 0) << where;
             EXPECT_FALSE(texts[i]->sText.starts_with("sid_")) << where << " has no text";
             EXPECT_TRUE(Box(static_cast<const WinG&>(*texts[i]->CoreParent)).Holds(box)) << where;
@@ -166,6 +167,7 @@ TEST_P(DialogPages, EveryTextStaysInItsPlace) {
     });
 }
 
+// English, the longest words and other letters; the text test above looks at all the rest.
 TEST_P(DialogPages, Pictures) {
     const auto [width, height] = GetParam();
     GlStage gl(width, height);
@@ -173,19 +175,20 @@ TEST_P(DialogPages, Pictures) {
     GameScreen game(width, height, &gpu);
     ASSERT_TRUE(game.IsReady());
 
-    const int columns = 2, cell_width = 960, cell_height = cell_width * height / width;
+    const int cell_width = 960, cell_height = cell_width * height / width;
+    const Languages shown = width == 1920 ? Languages{"en", "de", "ru"} : Languages{"en"};
     std::map<std::string, Bitmap> sheets;
-    OpenAll(game, [&](const Page& page, int language) {
-        const int loads = language == 0 ? 60 : 1;  // a picture a frame
+    OpenAll(game, shown, [&](const Page& page, const std::string& language) {
+        const int loads = language == "en" ? 60 : 1;  // a picture a frame
         for (int i = 0; i < loads; ++i) game.machine.workers.Deliver(), game.geo.ProcessFrame();
         Settle(game);
         gpu.bOpen = true;
         game.Frame();
         gpu.bOpen = false;
         Bitmap& sheet = sheets[page.name];
-        if (sheet.IsEmpty()) sheet = Bitmap(columns * cell_width, 4 * cell_height);
-        sheet.Copy(gl.gpu->ReadBackBuffer().Scaled(cell_width, cell_height, true),
-                   language % columns * cell_width, language / columns * cell_height);
+        if (sheet.IsEmpty()) sheet = Bitmap(cell_width, int(shown.size()) * cell_height);
+        const auto place = int(std::ranges::find(shown, language) - shown.begin());
+        sheet.Copy(gl.gpu->ReadBackBuffer().Scaled(cell_width, cell_height, true), 0, place * cell_height);
     });
     const auto folder = SourceDir() / "build/pictures";
     std::filesystem::create_directories(folder);

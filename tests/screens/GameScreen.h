@@ -46,6 +46,7 @@ public:
     Vuda* operator->() const { return entry.gamecore.get(); }
 
     void Frame() {
+        machine.stage.gpu.Reset();
         machine.Frame(entry, step);
         entry.onFrameEnter();
     }

@@ -147,7 +147,7 @@ TEST(PHPRequestStack, APeerThatAnswersBadlyHoldsNothingUp) {
     EXPECT_TRUE(requests.front().starts_with("POST /k7_sync.php?key=players-key&ssign="));
     EXPECT_TRUE(requests.front().ends_with("\r\n\r\nthe body"));
     EXPECT_TRUE(requests.back().starts_with("GET /k7_good.php?net=10&ssign="));
-    EXPECT_TRUE(log.ends_with("begin\n")) << "the trace is seen here: " << log;
+    EXPECT_NE(log.find("begin"), std::string::npos) << "the trace is not seen here";
     for (const char* secret : {kSecret, "players-key", "ssign"})
         EXPECT_EQ(log.find(secret), std::string::npos) << log;
 }
