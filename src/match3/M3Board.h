@@ -174,8 +174,8 @@ private:
 
     // Matches (M3Board_matches.cpp)
     int CountRun(const M3Token& token, int dx, int dy) const;
-    bool ProcessCombinations();
     void MeasureCombo(M3Token& token) const;
+    bool ProcessCombinations();
     void MakeComboBonus(M3Token& token);
     void MarkComboTokens(const M3Token& token);
     void ProcessBlockers(int node);
@@ -199,7 +199,6 @@ private:
     void CollapsePlate(int node);
     void CollapseCloud(int node);
     void DeletePlate(int node);
-    bool IsCardCovered(const M3Card& card) const;
     void ProcessCardCollapse(M3Card& card);
     void DeleteTokenX(M3Token* token);
     void SortEmitToken(size_t index);
@@ -264,17 +263,13 @@ private:
     bool IsEmitterTarget(const M3Token& token, bool bCover, int holder_id) const;
     void ProcessChildsOnTurn();
     bool IsNearTokenInCollapsedState(int node) const;
-    int Neighbour(int node, int direction) const;
 
     // Hints and shuffles (M3Board_hints.cpp)
     void ProcessHelp(double dt);
     void ResetHelp();
     bool FindHelp(bool bUnderClouds = false);
-    bool HasPrismPartner(int node) const;
     void ShowHelp(int node0, int node1);
     void TokenToTop(int node);
-    bool TestNodeForSwapCombo(int node);
-    bool TestSwapNodesCombo(int node0, int node1);
     void Shuffle();
     void ShuffleTokens(int node0, int node1);
     void CycleShuffleFix();

@@ -59,7 +59,47 @@ double M3BoardMoves::BlastRadius(int blast) {
     return blast == 1 ? 1.15 : blast + 0.5;
 }
 
-// --- Swaps and runs ---
+// --- Swaps ---
+
+bool M3BoardMoves::TestNodeForSwapCombo(int node) {
+    const M3Node& cell = map_config[node];
+    if (!cell.token || cell.bCloud || (cell.token->bBlocker && cell.token->bNoSwap) ||
+        IsHeldDown(*cell.token))
+        return false;
+    constexpr int kSides[4][2] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
+    for (const auto& side : kSides) {
+        const int beside = NodeIndex(cell.node_x + side[0], cell.node_y + side[1]);
+        if (beside < 0 || map_config[beside].bCloud || !map_config[beside].token) continue;
+        if (TestNodesSwapBar(node, beside) && TestSwapNodesCombo(node, beside)) return true;
+    }
+    return false;
+}
+
+// Sets the hint to the token that completes the run.
+bool M3BoardMoves::TestSwapNodesCombo(int node0, int node1) {
+    if (!CanTrySwap(node0, node1)) return false;
+    TestSwap(node0, node1);
+    const bool bFirst = TestCombination(node0), bFound = bFirst || TestCombination(node1);
+    TestSwap(node0, node1);
+    if (!bFound) return false;
+    lHelpNode0 = bFirst ? node0 : node1;
+    lHelpNode1 = bFirst ? node1 : node0;
+    return true;
+}
+
+// A prism goes off only by a swap; every other bonus also by a double tap.
+bool M3BoardMoves::HasPrismPartner(int node) const {
+    const auto isFree = [&](int place) {
+        return !map_config[place].bCloud && !map_config[place].mobj && !IsHeldInPlace(GetToken(place));
+    };
+    for (int direction = 0; direction < 4; ++direction) {
+        const int beside = Neighbour(node, direction);
+        const M3Token* partner = GetToken(beside);
+        if (partner && !partner->bBlocker && isFree(node) && isFree(beside) && TestNodesSwapBar(node, beside))
+            return true;
+    }
+    return false;
+}
 
 bool M3BoardMoves::CanTrySwap(int node0, int node1) const {
     if (!IsInside(node0) || !IsInside(node1)) return false;
@@ -87,6 +127,8 @@ bool M3BoardMoves::IsHeldInPlace(const M3Token* token) {
     if (token->holder && (token->holder->bStatic || token->holder->bNoSwap)) return true;
     return token->bPlate || token->bEmitModeTarget || token->bSparkTarget;
 }
+
+// --- Runs of a kind ---
 
 // The token of a cell, when it can be the centre of a run.
 const M3Token* M3BoardMoves::MatchToken(int node) const {

@@ -26,6 +26,10 @@ public:
     double GetSwapTargetsNum(int node, std::span<const double, 49> pattern) const;
 
 protected:
+    // Swaps. The first two set the hint to what they have found.
+    bool TestNodeForSwapCombo(int node);
+    bool TestSwapNodesCombo(int node0, int node1);
+    bool HasPrismPartner(int node) const;
     bool CanTrySwap(int node0, int node1) const;
     void TestSwap(int node0, int node1);              // silent; a second call undoes it
     static bool IsHeldDown(const M3Token& token);     // by a cover: no match moves it

@@ -29,6 +29,21 @@ bool M3BoardState::TestNodesSwapBar(int node0, int node1) const {
     return !bLeft && !bTop;
 }
 
+// The used cell beside this one: 0 above, 1 right, 2 below, 3 left; -1 for none.
+int M3BoardState::Neighbour(int node, int direction) const {
+    constexpr int kSteps[4][2] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
+    const M3Node& cell = map_config[node];
+    const int beside = NodeIndex(cell.node_x + kSteps[direction][0], cell.node_y + kSteps[direction][1]);
+    return beside >= 0 && map_config[beside].bUsed ? beside : -1;
+}
+
+bool M3BoardState::IsCardCovered(const M3Card& card) const {
+    for (int y = card.node_y; y < card.node_y + card.size_y; ++y)
+        for (int x = card.node_x; x < card.node_x + card.size_x; ++x)
+            if (map_config[NodeIndex(x, y)].plate) return true;
+    return false;
+}
+
 // --- Signs ---
 
 void M3BoardState::SetExit(int node, bool v) {

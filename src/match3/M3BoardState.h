@@ -25,8 +25,10 @@ public:
     M3Token* GetToken(int node) const {             // null also for a hole
         return IsInside(node) && map_config[node].bUsed ? map_config[node].token : nullptr;
     }
+    int Neighbour(int node, int direction) const;  // the used cell above, at the right, below or at the left
     bool AreNeighbours(int node0, int node1) const;
     bool TestNodesSwapBar(int node0, int node1) const;  // true: no bar between them
+    bool IsCardCovered(const M3Card& card) const;       // by a plate
 
     int32_t map_nodes_x = 11, map_nodes_y = 9;
     int32_t map_nodes_num = 0;   // used cells

@@ -243,13 +243,6 @@ void M3Board::DeletePlate(int node) {
     if (map_config[node].card) ProcessCardCollapse(*map_config[node].card);
 }
 
-bool M3Board::IsCardCovered(const M3Card& card) const {
-    for (int y = card.node_y; y < card.node_y + card.size_y; ++y)
-        for (int x = card.node_x; x < card.node_x + card.size_x; ++x)
-            if (map_config[NodeIndex(x, y)].plate) return true;
-    return false;
-}
-
 void M3Board::ProcessCardCollapse(M3Card& card) {
     if (card.bCollapseMode || IsCardCovered(card)) return;
     card.bCollapseMode = true;

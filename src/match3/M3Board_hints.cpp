@@ -49,20 +49,6 @@ bool M3Board::FindHelp(bool bUnderClouds) {
     return false;
 }
 
-// A prism goes off only by a swap; every other bonus also by a double tap.
-bool M3Board::HasPrismPartner(int node) const {
-    const auto isFree = [&](int place) {
-        return !map_config[place].bCloud && !map_config[place].mobj && !IsHeldInPlace(GetToken(place));
-    };
-    for (int direction = 0; direction < 4; ++direction) {
-        const int beside = Neighbour(node, direction);
-        const M3Token* partner = GetToken(beside);
-        if (partner && !partner->bBlocker && isFree(node) && isFree(beside) && TestNodesSwapBar(node, beside))
-            return true;
-    }
-    return false;
-}
-
 void M3Board::ShowHelp(int node0, int node1) {
     if (!IsInside(node0) || !IsInside(node1)) return;
     const M3Node &to = map_config[node0], &from = map_config[node1];
@@ -81,32 +67,6 @@ void M3Board::TokenToTop(int node) {
         TokenListTop(token.get());
         return;
     }
-}
-
-bool M3Board::TestNodeForSwapCombo(int node) {
-    const M3Node& cell = map_config[node];
-    if (!cell.token || cell.bCloud || (cell.token->bBlocker && cell.token->bNoSwap) ||
-        IsHeldDown(*cell.token))
-        return false;
-    constexpr int kSides[4][2] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
-    for (const auto& side : kSides) {
-        const int beside = NodeIndex(cell.node_x + side[0], cell.node_y + side[1]);
-        if (beside < 0 || map_config[beside].bCloud || !map_config[beside].token) continue;
-        if (TestNodesSwapBar(node, beside) && TestSwapNodesCombo(node, beside)) return true;
-    }
-    return false;
-}
-
-// Sets the hint to the token that completes the run.
-bool M3Board::TestSwapNodesCombo(int node0, int node1) {
-    if (!CanTrySwap(node0, node1)) return false;
-    TestSwap(node0, node1);
-    const bool bFirst = TestCombination(node0), bFound = bFirst || TestCombination(node1);
-    TestSwap(node0, node1);
-    if (!bFound) return false;
-    lHelpNode0 = bFirst ? node0 : node1;
-    lHelpNode1 = bFirst ? node1 : node0;
-    return true;
 }
 
 // Up to four pairs trade places. When that hasn't helped five times, empty cells get tokens.

@@ -21,14 +21,6 @@ void M3Board::ProcessGrassOnTurn() {
     bNeedProcessStray = bNeedProcessFloatup = bNeedProcessAutoemit = bNeedProcessChildsOnTurn = true;
 }
 
-// The used cell beside this one: 0 above, 1 right, 2 below, 3 left; -1 for none.
-int M3Board::Neighbour(int node, int direction) const {
-    constexpr int kSteps[4][2] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
-    const M3Node& cell = map_config[node];
-    const int beside = NodeIndex(cell.node_x + kSteps[direction][0], cell.node_y + kSteps[direction][1]);
-    return beside >= 0 && map_config[beside].bUsed ? beside : -1;
-}
-
 bool M3Board::IsNearTokenInCollapsedState(int node) const {
     for (int direction = 0; direction < 4; ++direction)
         if (const int beside = Neighbour(node, direction); beside >= 0)
