@@ -41,6 +41,7 @@ void GeoS::SetScreenSize(int width, int height) {
 void GeoS::SetLogo(bool v, const std::string& filename) {
     bLogoMode = v;
     sLogoName = filename;
+    if (!v) DefaultCoverTex = nullptr;
 }
 
 void GeoS::SetFullScreen(bool v) {

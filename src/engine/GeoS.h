@@ -221,11 +221,15 @@ public:
     int lHWTexturesNum = 0;                           // there now
     int lForceMip = 0;  // 1 once the GPU was out of memory: every picture at half its size
 
-    // By name. Others hold them; these are held for the run.
+    // By name. Whoever uses them holds them.
     std::unordered_map<std::string, GTexture*> TexturesList;
     std::unordered_map<std::string, std::weak_ptr<GBitmap>> BitmapsList;  // also some that have gone
-    std::unordered_set<std::shared_ptr<GTexture>> KeptTextures;           // KeepTexture
-    std::vector<std::shared_ptr<GBitmap>> KeptImages;  // what the loading screen has loaded
+    // Held here: for the run what KeepTexture and the loading screen have loaded, and for a while the
+    // pictures let go last, so that a dialog opened again shows them at once.
+    std::unordered_set<std::shared_ptr<GTexture>> KeptTextures;
+    std::vector<std::shared_ptr<GBitmap>> KeptImages;
+    std::vector<std::shared_ptr<GBitmap>> RecentImages;
+    static constexpr size_t kRecentImagesBytes = 16 << 20;
 
     // In order of request
     std::vector<std::unique_ptr<DataLoader>> DataFilesList;
@@ -258,6 +262,7 @@ private:
     std::shared_ptr<GTexture> FindTexture(const std::string& filename) const;
     std::shared_ptr<GTexture> RegisterTexture(const std::string& filename);
     void MakeFromImages(GTexture& texture);
+    void AddRecentImage(const std::shared_ptr<GBitmap>& image);
     void OnLoadImage(GBitmap& image);
     using ImageQueue = std::deque<std::weak_ptr<GBitmap>>;
     void ProcessSequentialLoad(ImageQueue& queue);

@@ -95,7 +95,19 @@ std::shared_ptr<GTexture> GeoS::NewTextureFromByteArray(const std::string& filen
 void GeoS::ReleaseTexture(GTexture& texture) {
     ForgetFill(&texture);
     TexturesList.erase(texture.sFilename);
+    for (const auto& image : {texture.g_bitmap, texture.g_bitmap_alpha}) AddRecentImage(image);
     texture.Release();
+}
+
+// The picture of a tank would push out those of many dialogs, so large ones go at once.
+void GeoS::AddRecentImage(const std::shared_ptr<GBitmap>& image) {
+    const auto bytes = [](const GBitmap& image) { return image.GetBitmapData()->Bytes().size(); };
+    if (!image || !image->bLoaded || bytes(*image) > kRecentImagesBytes / 8) return;
+    std::erase(RecentImages, image);
+    RecentImages.push_back(image);
+    size_t sum = 0;
+    for (const auto& recent : RecentImages) sum += bytes(*recent);
+    for (; sum > kRecentImagesBytes; RecentImages.erase(RecentImages.begin())) sum -= bytes(*RecentImages[0]);
 }
 
 void GeoS::DisplayTexturesAsAtlas() {

@@ -8,18 +8,29 @@
 
 namespace {
 
-double PictureMegabytes(const GeoS& geo) {
+using Pictures = std::set<std::shared_ptr<const Bitmap>>;  // a texture shares its own with the file's
+
+double Megabytes(const Pictures& pictures) {
     double bytes = 0;
-    std::set<std::shared_ptr<const Bitmap>> decoded;  // a texture shares its picture with the file's
-    for (const auto& [name, texture] : geo.TexturesList) {
-        if (texture->bValid) bytes += 4. * texture->lWidth * texture->lHeight * (texture->bMips ? 4. / 3 : 1);
-        decoded.insert(texture->bitmapData);
-    }
-    for (const auto& [name, entry] : geo.BitmapsList)
-        if (const auto image = entry.lock()) decoded.insert(image->GetBitmapData());
-    for (const auto& picture : decoded)
+    for (const auto& picture : pictures)
         if (picture) bytes += double(picture->Bytes().size());
     return bytes / 1e6;
+}
+
+double MegabytesInUse(const GeoS& geo) {
+    double texels = 0;
+    Pictures decoded;
+    const auto add = [&](const std::shared_ptr<GBitmap>& image) {
+        if (image) decoded.insert(image->GetBitmapData());
+    };
+    for (const auto& [name, texture] : geo.TexturesList) {
+        if (texture->bValid) texels += texture->lWidth * texture->lHeight * (texture->bMips ? 4. / 3 : 1);
+        decoded.insert(texture->bitmapData);
+        add(texture->g_bitmap);
+        add(texture->g_bitmap_alpha);
+    }
+    for (const auto& image : geo.KeptImages) add(image);
+    return 4 * texels / 1e6 + Megabytes(decoded);
 }
 
 // Goals, board, result, and back to the tank
@@ -43,11 +54,15 @@ TEST(Bench, PictureMemory) {
     GameScreen game;
     const auto report = [&](const char* subject, const char* aim = "") {
         game.Run(2);
-        Report(subject, PictureMegabytes(game.geo), "MB", aim);
+        Report(subject, MegabytesInUse(game.geo), "MB", aim);
     };
-    report("pictures in memory, on the main screen");
+    report("pictures in use on the main screen");
     PassLevel(game, 1);
-    report("after the first level, with its effects");
+    report("after the first level: its effects stay");
     for (int level = 2; level <= 60; ++level) PassLevel(game, level);
-    report("after 60 levels", "the same, with the pieces of what breaks");
+    report("after 60 levels: so do the pieces of all that breaks", "below 5 more");
+
+    Pictures recent;
+    for (const auto& image : game.geo.RecentImages) recent.insert(image->GetBitmapData());
+    Report("let go, and still there for a while", Megabytes(recent), "MB", "below 17");
 }

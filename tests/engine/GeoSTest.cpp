@@ -232,7 +232,7 @@ TEST_F(GeoSTest, TexturesAreSharedAndCounted) {
     ASSERT_TRUE(fish->bValid);
     EXPECT_EQ(fish->bitmapData->GetPixel(1, 1), 0x80102030);  // alpha from the red of the second picture
 
-    const std::weak_ptr<const Bitmap> picture = fish->bitmapData, color = fish->g_bitmap->GetBitmapData();
+    const std::weak_ptr<const Bitmap> picture = fish->bitmapData;
     auto second = fish;
     fish = nullptr;
     EXPECT_TRUE(second->bValid);
@@ -240,13 +240,29 @@ TEST_F(GeoSTest, TexturesAreSharedAndCounted) {
     second = nullptr;
     EXPECT_EQ(gpu.textures, 0);
     EXPECT_TRUE(geo.TexturesList.empty());
-    EXPECT_TRUE(picture.expired() && color.expired());
+    EXPECT_TRUE(picture.expired());
     geo.DisplayRectX(0, 0, 1, 1);  // the fill has forgotten it
 
-    // Whoever wants it again gets it anew, and an effect keeps it.
-    EXPECT_EQ(geo.KeepTexture("fish.jpga"), geo.KeepTexture("fish.jpg"));
-    Frames(3);
+    EXPECT_TRUE(geo.KeepTexture("fish.jpga")->bValid) << "seen a moment ago, so it is there at once";
     EXPECT_EQ(gpu.textures, 1);
+}
+
+TEST_F(GeoSTest, PicturesThatWereLetGoStayWhileThereIsRoom) {
+    StartGpu();
+    const struct { int side, count, kept; } cases[] = {{512, 20, 16}, {1024, 1, 0}};
+    for (const auto& c : cases) {
+        geo.RecentImages.clear();
+        const Bytes file = Png(c.side, c.side);
+        for (int i = 0; i < c.count; ++i) {
+            const std::string name = std::to_string(c.side) + "_" + std::to_string(i) + ".png";
+            machine.transport.files[name] = file;
+            const auto texture = geo.LoadTexture(name);
+            Frames();
+            EXPECT_TRUE(texture->bValid);
+        }
+        EXPECT_EQ(geo.RecentImages.size(), size_t(c.kept)) << c.side;
+        EXPECT_EQ(gpu.textures, 0);
+    }
 }
 
 TEST_F(GeoSTest, ATextureUploadsItsPictureAgain) {
