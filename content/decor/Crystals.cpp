@@ -127,10 +127,7 @@ void Meteor(Picture& p) {
         s.Add(Boulder({std::cos(a) * 62, -2, std::sin(a) * 44}, {11.f + i * 7 % 5, 8.f + i * 5 % 6, 10},
                       i + 2));
     }
-    const Sight sight = s.Paint(p);
-    const Point at = sight.Of({0, 34, 30});
-    p.Light(p.Alpha(),
-            Radial(at.x, at.y, 60 * sight.unit, {{0, Color(0x30F0D8, 0.16f)}, {1, Color(0x30F0D8, 0)}}));
+    s.Paint(p).Shine(p, {{0, 34, 30}, 60, Color(0x30F0D8, 0.2f)});
 }
 
 void CrystalCave(Picture& p) {
@@ -153,11 +150,7 @@ void CrystalCave(Picture& p) {
                                           {70.f, 82.f, 14.f, 6.f},
                                           {-78.f, 70.f, 20.f, 6.f}})
         s.Add(Crystal({x * 0.7f, y * 0.55f, z * 0.5f}, {x, y, z}, radius));
-    const Sight sight = s.Paint(p);
-    const Point at = sight.Of({0, 26, 10});
-    p.Light(p.Alpha(),
-            Radial(at.x, at.y, 62 * sight.unit,
-                   {{0, Color(0x6AD0FF, 0.45f)}, {0.6f, Color(0x6A90FF, 0.14f)}, {1, Color(0x6A80FF, 0)}}));
+    s.Paint(p).Shine(p, {{0, 26, 10}, 66, Color(0x6AC0FF, 0.5f)});
 }
 
 // Nobody knows who lost it. Nobody has asked.

@@ -147,12 +147,8 @@ void StreetLamp(Picture& p) {
     s.Body(Polyps(kPinkCoral, 2.4f))
         .Add(Grow({30, 0.8f, 0.8f, 0.4f, 1, 2, 2}, {13, -2, 8}, {0.5f, 1, 0.2f}, 12, 3, 5).wood, 1);
     const Sight sight = s.Paint(p);
-    const Point at = sight.Of({0, 141, 0});
-    Picture halo = p.Layer();
-    halo.Fill(Radial(at.x, at.y, 46 * sight.unit,
-                     {{0, Color(0xFFE8A0, 0.6f)}, {0.35f, Color(0xFFD880, 0.25f)}, {1, Color(0xFFD070, 0)}}));
-    p.Under(halo).Light(p.Alpha(), Radial(at.x, at.y, 60 * sight.unit,
-                                          {{0, Color(0xFFD080, 0.25f)}, {1, Color(0xFFD080, 0)}}));
+    sight.Halo(p, {{0, 141, 0}, 46, Color(0xFFE090, 0.6f)});
+    sight.Shine(p, {{0, 141, 0}, 60, Color(0xFFD080, 0.3f)});
 }
 
 void RustyRobot(Picture& p) {

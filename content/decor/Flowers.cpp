@@ -50,10 +50,7 @@ void Lotus(Picture& p) {
         .Add(Petals({8, 48, 24, 0.62f}, 0.3f).Moved({0, 8, 0}))
         .Add(Petals({6, 42, 21, 0.86f}, 0.1f).Moved({0, 10, 0}));
     s.Body(Glowing({0xFFB020, 0xFFD860, 0xFFFFD0, 0.5f})).Add(Egg({0, 24, 0}, {9, 8, 9}));
-    const Sight sight = s.Paint(p);
-    const Point at = sight.Of({0, 36, 10});
-    p.Light(p.Alpha(),
-            Radial(at.x, at.y, 40 * sight.unit, {{0, Color(0xFFE08A, 0.4f)}, {1, Color(0xFFB08A, 0)}}));
+    s.Paint(p).Shine(p, {{0, 36, 10}, 44, Color(0xFFE08A, 0.45f)});
 }
 
 void SeaSunflower(Picture& p) {
@@ -113,11 +110,8 @@ void GlowCaps(Picture& p) {
                      .Moved(top));
     }
     const Sight sight = s.Paint(p);
-    for (const auto& [x, high, z, size] : places) {
-        const Point at = sight.Of({x, high, z});
-        p.Light(p.Alpha(), Radial(at.x, at.y, size * 1.5f * sight.unit,
-                                  {{0, Color(0x4AF0F0, 0.32f)}, {1, Color(0x4AF0F0, 0)}}));
-    }
+    for (const auto& [x, high, z, size] : places)
+        sight.Shine(p, {{x, high, z}, size * 1.7f, Color(0x4AF0F0, 0.32f)});
 }
 
 void SeaCactus(Picture& p) {
@@ -253,14 +247,8 @@ void WishFlower(Picture& p) {
                      1}));
     }
     const Sight sight = s.Paint(p);
-    Picture halo = p.Layer();
-    for (const auto& [x, y, size] :
-         {std::tuple(-4.f, 112.f, 40.f), {40.f, 72.f, 30.f}, {-42.f, 58.f, 25.f}}) {
-        const Point at = sight.Of({x, y, 0});
-        halo.Put(p.Layer().Fill(
-            Radial(at.x, at.y, size * sight.unit, {{0, Color(0xC0ECFF, 0.45f)}, {1, Color(0xA0E0FF, 0)}})));
-    }
-    p.Under(halo);
+    for (const auto& [x, y, size] : {std::tuple(-4.f, 112.f, 42.f), {40.f, 72.f, 32.f}, {-42.f, 58.f, 27.f}})
+        sight.Halo(p, {{x, y, 0}, size, Color(0xB8ECFF, 0.6f)});
 }
 
 constexpr Decoration kFlowers[] = {

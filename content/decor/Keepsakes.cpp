@@ -103,7 +103,7 @@ void IslandGlobe(Picture& p) {
     s.Body(kPearl)
         .Add(Cone({-15, 44, 4}, {-15, 66, 4}, 0.9f, 0.9f))
         .Add(Block({-14, 46, 9}, {15, 2, 6}, 0.8f));
-    s.Body(Glass({0x6AB0E0, 0xD0F4FF, 0xFFFFFF, 1}))
+    s.Body(Glass({0x4A9AD0, 0x9AD8F4, 0xC8F0FF, 1}, 0.88f))
         .Add(Ball({0, 62, 0}, 46))
         .Cut(Block({0, 0, 0}, {200, 42, 200}));
     s.Paint(p);

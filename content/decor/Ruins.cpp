@@ -181,10 +181,7 @@ void Temple(Picture& p) {
     s.Body(marble)
         .Add(fallen(Lathe({{0, -16}, {7, -16}, {7, 18}, {0, 18}})))
         .Add(Boulder({76, 4, 50}, {9, 8, 8}, 3));
-    const Sight sight = s.Paint(p);
-    const Point at = sight.Of({0, 36, 0});
-    p.Light(p.Alpha(),
-            Radial(at.x, at.y, 48 * sight.unit, {{0, Color(0xFFC060, 0.4f)}, {1, Color(0xFFB050, 0)}}));
+    s.Paint(p).Shine(p, {{0, 36, 0}, 52, Color(0xFFC060, 0.45f)});
 }
 
 // A thinker of old, who knows that he is better looking without a nose.
@@ -258,12 +255,8 @@ void Lighthouse(Picture& p) {
         .Add(Boulder({26, -1, 14}, {19, 13, 16}, 8))
         .Add(Boulder({4, -5, 28}, {15, 11, 10}, 2));
     const Sight sight = s.Paint(p);
-    const Point at = sight.Of({0, 128, 0});
-    Picture halo = p.Layer();
-    halo.Fill(Radial(at.x, at.y, 40 * sight.unit,
-                     {{0, Color(0xFFF0A0, 0.75f)}, {0.4f, Color(0xFFE080, 0.25f)}, {1, Color(0xFFD870, 0)}}));
-    p.Under(halo).Light(p.Alpha(), Radial(at.x, at.y, 40 * sight.unit,
-                                          {{0, Color(0xFFE080, 0.3f)}, {1, Color(0xFFD080, 0)}}));
+    sight.Halo(p, {{0, 128, 0}, 42, Color(0xFFF0A0, 0.75f)});
+    sight.Shine(p, {{0, 128, 0}, 42, Color(0xFFE080, 0.35f)});
 }
 
 void StoneLantern(Picture& p) {
@@ -281,10 +274,7 @@ void StoneLantern(Picture& p) {
     s.Body(Stone(kReefRock, 14))
         .Add(Boulder({-34, -1, 16}, {15, 11, 12}, 5))
         .Add(Boulder({34, -2, 12}, {12, 9, 10}, 7));
-    const Sight sight = s.Paint(p);
-    const Point at = sight.Of({0, 82, 10});
-    p.Light(p.Alpha(),
-            Radial(at.x, at.y, 34 * sight.unit, {{0, Color(0xFFB050, 0.5f)}, {1, Color(0xFFA040, 0)}}));
+    s.Paint(p).Shine(p, {{0, 82, 10}, 38, Color(0xFFB050, 0.5f)});
 }
 
 constexpr Decoration kRuins[] = {{"castle", Castle},         {"stonehead", StoneHead},

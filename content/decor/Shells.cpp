@@ -64,7 +64,7 @@ void Conch(Picture& p) {
 
 void Nautilus(Picture& p) {
     const Coil coil{2.6f, 2.9f, 30, 0, 0.62f};
-    const Vec middle{0, 33, 0};
+    const Vec middle{0, 22, 0};
     const auto stand = [&](const Solid& solid) {
         return solid.Turned(90, 0, 0).Turned(0, 0, 265).Stretched({1, 1, 0.8f}).Moved(middle);
     };
@@ -122,10 +122,7 @@ void GiantClam(Picture& p) {
         .Add(flesh.Turned(-14, 0, 0).Moved({0, 16, -15}), 3)
         .Add(flesh.Turned(76, 0, 0).Moved({0, 13, -22}), 3);
     s.Body(kPearl).Add(Ball({0, 34, 10}, 15));
-    const Sight sight = s.Paint(p);
-    const Point pearl = sight.Of({0, 34, 10});
-    p.Light(p.Alpha(), Radial(pearl.x, pearl.y, 34 * sight.unit,
-                              {{0, Color(0xFFF4FF, 0.12f)}, {1, Color(0xFFE4FF, 0)}}));
+    s.Paint(p);
 }
 
 void Urchin(Picture& p) {

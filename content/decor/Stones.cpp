@@ -79,10 +79,7 @@ void Volcano(Picture& p) {
         }
         s.Add(Tube(Bent(stream, 3), 6, 4.2f), 4);
     }
-    const Sight sight = s.Paint(p);
-    const Point top = sight.Of({0, 84, 0});
-    p.Light(p.Alpha(),
-            Radial(top.x, top.y, 50 * sight.unit, {{0, Color(0xFF6A20, 0.3f)}, {1, Color(0xFF6A20, 0)}}));
+    s.Paint(p).Shine(p, {{0, 84, 0}, 54, Color(0xFF6A20, 0.35f)});
 }
 
 void BasaltSteps(Picture& p) {

@@ -59,7 +59,7 @@ void BottlePost(Picture& p) {
     s.Body(Plain({0x9A6A3A, 0xF6DCA0, 0xFFFBE0, 0.1f}, 12)).Add(lie(Cone({0, 18, 0}, {0, 62, 0}, 9, 9)));
     s.Body(kRedCoral).Add(lie(Hoop({0, 40, 0}, 8.4f, 1.8f)));
     s.Body(Wood(kOldWood, {0, 1, 0}, 5)).Add(lie(Cone({0, 102, 0}, {0, 114, 0}, 4.6f, 5.6f)));
-    s.Body(Glass({0x04483A, 0x30C890, 0xD8FFE8, 1}))
+    s.Body(Glass({0x02382A, 0x149A5A, 0x8AE8B0, 1}, 0.62f))
         .Add(lie(Lathe(Curved({{0, 2}, {17, 2}, {20, 6}, {20, 40}, {19, 66}, {8, 82}, {6, 94}, {6, 104}}))))
         .Add(lie(Hoop({0, 105, 0}, 5.5f, 2.4f)));
     s.Paint(p);

@@ -125,7 +125,7 @@ void FlyingSaucer(Picture& p) {
                            Ball({-9, 46, 2}, 2.2f) + Ball({9, 46, 2}, 2.2f)),
                       2);
     s.Body(kInk).Add(lean(Egg({-4.5f, 30, 10}, {3, 4, 2}).Turned(0, 0, 0) + Egg({4.5f, 30, 10}, {3, 4, 2})));
-    s.Body(Glass({0x3AA0D8, 0xA8F0FF, 0xFFFFFF, 1}))
+    s.Body(Glass({0x2A8AC8, 0x8AD8F0, 0xC8F4FF, 1}, 0.86f))
         .Add(lean(Egg({0, 18, 0}, {27, 33, 27})))
         .Cut(lean(Block({0, -20, 0}, {100, 76, 100})));
     s.Body(Stone(kReefRock, 14))

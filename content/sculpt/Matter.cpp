@@ -115,9 +115,10 @@ Matter Glowing(const Clay& clay) {
     return light;
 }
 
-Matter Glass(const Clay& clay) {
+Matter Glass(const Clay& clay, float clear) {
     Matter glass = clay;
     glass.isGlass = true;
+    glass.clear = clear;
     return glass;
 }
 

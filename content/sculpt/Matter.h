@@ -18,7 +18,8 @@ struct Matter {
     std::function<float(const Vec&)> relief = {};  // 0 to 1 of this depth are taken away
 
     bool isGlowing = false;  // without shades
-    bool isGlass = false;    // what is behind it shines through
+    bool isGlass = false;
+    float clear = 0.8f;  // share of what is behind glass that shines through
 
     Matter(const Clay& clay) : clay([clay](const Skin&) { return clay; }) {}
     Matter(std::function<Clay(const Skin&)> clay) : clay(std::move(clay)) {}
@@ -46,7 +47,7 @@ Matter Polyps(const Clay& clay, float size, const std::vector<Vec>& tips = {}, f
 // Clear stone, deep in colour below and bright at its tips, `high` units above the sand
 Matter Gem(const Clay& clay, float high);
 Matter Glowing(const Clay& clay);
-Matter Glass(const Clay& clay);
+Matter Glass(const Clay& clay, float clear = 0.8f);
 
 // Leaves: darker at the foot, `high` units up as bright as they get
 Matter Leafy(const Clay& clay, float high);

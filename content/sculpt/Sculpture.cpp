@@ -4,6 +4,18 @@
 
 #include "sculpt/SculptureView.h"
 
+static Paint LightOf(const Point& at, float reach, const Color& color) {
+    return Radial(at.x, at.y, reach, {{0, color}, {0.4f, color.Alpha(0.35f)}, {1, color.Alpha(0)}});
+}
+
+void Sight::Shine(Picture& p, const Lamp& lamp) const {
+    p.Light(p.Alpha(), LightOf(Of(lamp.at), lamp.reach * unit, lamp.color));
+}
+
+void Sight::Halo(Picture& p, const Lamp& lamp) const {
+    p.Under(p.Layer().Fill(LightOf(Of(lamp.at), lamp.reach * unit, lamp.color)));
+}
+
 Sculpture& Sculpture::Body(const Matter& matter) {
     bodies.push_back(matter);
     return *this;

@@ -14,9 +14,17 @@
 
 #include "sculpt/DistanceField.h"
 
+struct Lamp {
+    Vec at;
+    float reach;  // in units of the sculpture
+    Color color;
+};
+
 // Where the places of a sculpture are in its picture
 struct Sight {
     Point Of(const Vec& place) const { return {left + place.x * unit, ground - Dot(place, up) * unit}; }
+    void Shine(Picture& p, const Lamp& lamp) const;  // on what is there
+    void Halo(Picture& p, const Lamp& lamp) const;   // in the water around it
 
     float left, ground;  // of the origin
     float unit;          // how long one is

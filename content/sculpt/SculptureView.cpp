@@ -120,7 +120,8 @@ Color SculptureView::ColorOf(const Hit& hit, const Vec& eye, float pixel) const 
     // Glass is clear where we look straight through it, and shines along its rim.
     const float facing = std::max(0.f, -Dot(normal, forward));
     const float shine = Smooth(0.75f, 1, std::min({color.r, color.g, color.b}));
-    const float cover = std::max(std::lerp(0.95f, 0.2f, Smooth(0, 0.8f, facing)), shine);
+    const float cover =
+        std::max(std::lerp(0.95f, 1 - bodies[hit.body].clear, Smooth(0, 0.8f, facing)), shine);
     const Color behind = ColorOf(March(eye, Detail::NoGlass), eye, pixel);
     const float rest = behind.a * (1 - cover), whole = cover + rest;
     const auto over = [&](float front, float back) { return (front * cover + back * rest) / whole; };

@@ -62,6 +62,8 @@ Color SculptureView::Lit(const Hit& hit, const Vec& normal) const {
 
 // What the thing takes of the light on the sand; further away nothing
 Color SculptureView::Shade(const Vec& ground) const {
+    const float near = Smooth(size * 0.13f, size * 0.01f, field.Distance(ground));
+    if (near <= 0) return {0, 0, 0, 0};
     float closed = 0, share = 1;
     for (const float part : {0.012f, 0.03f, 0.07f, 0.14f}) {
         const float way = part * size;
@@ -69,6 +71,5 @@ Color SculptureView::Shade(const Vec& ground) const {
         share *= 0.8f;
     }
     const float shadow = 1 - Sun(ground, {0, 1, 0});
-    const float near = Smooth(size * 0.13f, size * 0.01f, field.Distance(ground));
     return Color(0x0A2040, std::min(0.85f, closed * 0.27f + shadow * 0.22f) * near);
 }
