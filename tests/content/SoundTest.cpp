@@ -58,6 +58,7 @@ TEST(Score, Notation) {
         {"chords | C |\np | c4+e4 _ |", "60:4 64:4 "},                  // both are held
         {"chords | C | Dm7 |\np | 1 3 7 10 |", "48:1 52:1 60:1 64:1 50:1 53:1 60:1 65:1 "},  // repeated bar
         {"chords | F/A G7sus |\np | 0 1 3 5 |", "57:1 53:1 60:1 62:1 "},  // two chords in a bar
+        {"chords | C |\np | x . X . |", "48:1 48:1 "},
         {"chords | C |\np | c4 |\nsection b like a\np | d4 |\nform a b", "60:4 62:4 "},
     };
     for (const Case& test : cases) {
@@ -69,6 +70,13 @@ TEST(Score, Notation) {
             notes += std::to_string(note.key) + ":" + std::to_string(std::lround(note.length)) + " ";
         EXPECT_EQ(notes, test.notes) << test.music;
     }
+    // Strings ring on, but not into a neighbour.
+    const Score ringing = ReadScore(
+        "tempo 60\nbeats 4\npart p harp ring 2\nsection a\nchords | C |\np | c4 db4 f4 . |\nform a");
+    const std::vector<Note>& rung = ringing.parts[0].notes;
+    EXPECT_NEAR(rung[0].length, 1, 0.02);
+    EXPECT_NEAR(rung[1].length, 3, 0.02);
+
     for (const char* wrong : {"chords | H |\np | 1 |", "chords | C |\np | x4 |", "chords | C |\nq | c4 |",
                               "chords | C | C |\np | c4 | c4 | c4 |", "p | c4 |", "tempo 0"})
         EXPECT_THROW(ReadScore(head + wrong + "\nform a"), std::runtime_error) << wrong;
