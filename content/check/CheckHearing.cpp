@@ -7,7 +7,6 @@
 #include "check/Check.h"
 #include "check/SoundReader.h"
 #include "sound/Effects.h"
-#include "sound/Music.h"
 #include "sound/synth/Loudness.h"
 #include "sound/synth/Tuning.h"
 #include "sound/synth/Voices.h"
@@ -32,9 +31,10 @@ constexpr struct {
 
 constexpr struct {
     const char* type;
+    double loudness;           // dB. The game plays the music of the tanks at 0.7
     double shortest;           // seconds
     double leastAir, mostAir;  // the octave around 8 kHz, in dB against the whole: less is dull, more hisses
-} kMusic[] = {{"gameplay", 120, -30, -25}, {"ambient", 90, -36, -30}};
+} kMusic[] = {{"gameplay", -22, 120, -30, -25}, {"ambient", -20, 90, -36, -30}};
 constexpr double kLongest = 180;  // seconds
 
 using Sounds = std::map<std::string, Clip>;
@@ -66,8 +66,9 @@ Problems CheckPops(const Sounds& sounds) {
     return problems;
 }
 
-// What is seldom and good must stand out from the pops, on the smallest loudspeaker too.
-Problems CheckRewards(const Sounds& sounds) {
+// On the smallest loudspeaker, what is seldom and good must stand out from the pops, and what breaks must not
+// drown in them.
+Problems CheckPhone(const Sounds& sounds) {
     std::map<std::string, double> loudness;
     for (const Effect& effect : Effects())
         loudness[effect.file] =
@@ -79,12 +80,18 @@ Problems CheckRewards(const Sounds& sounds) {
     for (const char* reward : kRewards)
         if (loudness[reward] < pops + 1)
             problems.push_back(std::string(reward) + ": is hardly louder than a pop on a phone");
+    for (const auto& [name, dB] : loudness)
+        if (name.starts_with("break") && dB < pops - 4)
+            problems.push_back(name + ": is lost among the pops on a phone");
+    return problems;
+}
 
+Problems CheckPrism(const Sounds& sounds) {
     constexpr double kRaysTurn = 2.5;  // seconds
     const Clip& prism = sounds.at("bonus_prism");
     if (LoudestMoment(prism.Stretch(kRaysTurn - 0.5, kRaysTurn)) < LoudestMoment(prism) - 12)
-        problems.push_back("bonus_prism: ends before its rays");
-    return problems;
+        return {"bonus_prism: ends before its rays"};
+    return {};
 }
 
 // Twenty sounds, ten in a frame and again after the shortest time that the game keeps between two starts.
@@ -105,7 +112,8 @@ Problems CheckMusic(const Clip& music, const std::string& type) {
     const double seconds = music.Seconds(), loudness = Loudness(music);
     if (seconds < wanted->shortest || seconds > kLongest)
         problems.push_back("lasts " + Number(seconds) + " s");
-    if (std::abs(loudness - kMusicLoudness) > 0.5) problems.push_back("is " + Number(loudness) + " dB loud");
+    if (std::abs(loudness - wanted->loudness) > 0.5)
+        problems.push_back("is " + Number(loudness) + " dB loud");
     if (Peak(music.Stretch(0, 0.02)) > 0.01 || Peak(music.Stretch(seconds - 0.02, seconds)) > 0.01)
         problems.push_back("begins or ends with a click");
     for (double time = 1; time + 2 < seconds; ++time)
@@ -142,7 +150,7 @@ Problems CheckHearing(const DataFolder& data) {
         if (!data.Exists(file)) return {};  // CheckSounds tells
         sounds[effect.file] = reader.Read(data.data / file);
     }
-    for (const auto check : {CheckEnds, CheckPops, CheckRewards}) add(check(sounds));
+    for (const auto check : {CheckEnds, CheckPops, CheckPhone, CheckPrism}) add(check(sounds));
 
     const Clip chain = Chain(sounds);
     for (const ItemDesc* record : data.OfClass("music")) {

@@ -111,9 +111,10 @@ Clip BubbleSwell() {
 Clip Wood() {
     Random random(5);
     Clip clip;
-    clip.Add(Struck(kWood, 210, 0.16), 0, 1);
-    clip.Add(Noise(random, 0, 0.05, {1900, 600, 1.5}), 0, 0.6);
-    const double cracks[][3] = {{0.025, 480, 0.6}, {0.06, 390, 0.5}, {0.1, 620, 0.35}, {0.17, 440, 0.2}};
+    clip.Add(Struck(kWood, 210, 0.16), 0, 0.7);
+    clip.Add(Struck(kWood, 560, 0.14), 0, 0.7);
+    clip.Add(Noise(random, 0, 0.05, {2200, 800, 1.5}), 0, 0.8);
+    const double cracks[][3] = {{0.025, 830, 0.7}, {0.06, 690, 0.6}, {0.1, 980, 0.45}, {0.17, 760, 0.3}};
     for (const auto& [at, pitch, gain] : cracks) {
         clip.Add(Struck(kWood, pitch, 0.09), at, gain, random.Next() - 0.5);
         clip.Add(Noise(random, 0, 0.018, {2400, 1500, 2}), at, gain * 0.5);
@@ -149,10 +150,11 @@ Clip Jelly() {
 Clip Stone() {
     Random random(8);
     Clip clip;
-    clip.Add(Struck(kStone, 135, 0.18), 0, 1.2);
-    clip.Add(Noise(random, 0, 0.09, {1100, 280}), 0, 0.7);
-    Scatter(clip, random, 11, 0.03, 0.36, 0.45,
-            [](double chance) { return Struck(kStone, 330 + 700 * chance, 0.05); });
+    clip.Add(Struck(kStone, 135, 0.18), 0, 0.8);
+    clip.Add(Struck(kStone, 470, 0.12), 0, 0.8);
+    clip.Add(Noise(random, 0, 0.09, {1700, 450}), 0, 0.8);
+    Scatter(clip, random, 14, 0.03, 0.36, 0.7,
+            [](double chance) { return Struck(kStone, 520 + 900 * chance, 0.05); });
     return clip;
 }
 
@@ -173,8 +175,8 @@ Clip Weed() {
     Clip clip;
     const double tears[][2] = {{0, 0.7}, {0.055, 0.6}, {0.12, 0.45}, {0.2, 0.25}};
     for (const auto& [at, gain] : tears)
-        clip.Add(Noise(random, 0.006, 0.07, {700, 2100, 2}), at, gain, random.Next() - 0.5);
-    clip.Add(Bubble(Pitch("a3"), 0.13, 0.7), 0, 0.8);
+        clip.Add(Noise(random, 0.006, 0.07, {900, 2600, 2}), at, gain, random.Next() - 0.5);
+    clip.Add(Bubble(Pitch("a4"), 0.13, 0.7), 0, 0.6);
     AddBubbles(clip, random, 5, 0.05, 0.28, 0.35, 520);
     return clip;
 }
@@ -227,15 +229,15 @@ Clip Trident() {
 
 const std::vector<Effect>& Effects() {
     static const std::vector<Effect> effects = {
-        {"ui_click", 0.16, 1, -33, false, Click},         {"ui_coin", 0.5, 1, -27, false, Coin},
-        {"ui_task", 0.45, 1, -27, false, Spark},          {"ui_window_s", 0.7, 1, -28, true, BubbleSwell},
+        {"ui_click", 0.16, 1, -33, false, Click},         {"ui_coin", 0.5, 1, -27, true, Coin},
+        {"ui_task", 0.45, 1, -27, true, Spark},           {"ui_window_s", 0.7, 1, -28, true, BubbleSwell},
         {"token_single1", 0.28, 1, -25, false, UsualPop}, {"token_single2", 0.28, 1, -25, false, HigherPop},
         {"token_single3", 0.28, 1, -25, false, LowerPop}, {"token_group", 0.95, 0.5, -22, true, Chime},
-        {"bonus_exp", 1.15, 0.6, -21, true, Boom},        {"bonus_prism", 2.5, 1, -23, false, Shimmer},
-        {"bonus_trident", 0.75, 1, -22, false, Trident},  {"break_dirt", 0.45, 0.5, -28, false, Sand},
-        {"break_box", 0.4, 1, -25, true, Wood},           {"break_chain", 0.45, 1, -26, false, Chain},
-        {"break_jelly", 0.38, 1, -25, true, Jelly},       {"break_stone", 0.5, 1, -24, false, Stone},
-        {"break_weed", 0.42, 1, -26, false, Weed},
+        {"bonus_exp", 1.15, 0.6, -21, false, Boom},       {"bonus_prism", 2.5, 1, -23, false, Shimmer},
+        {"bonus_trident", 0.75, 1, -22, false, Trident},  {"break_dirt", 0.45, 0.5, -28, true, Sand},
+        {"break_box", 0.4, 1, -25, true, Wood},           {"break_chain", 0.45, 1, -26, true, Chain},
+        {"break_jelly", 0.38, 1, -25, false, Jelly},      {"break_stone", 0.5, 1, -24, false, Stone},
+        {"break_weed", 0.42, 1, -26, true, Weed},
     };
     return effects;
 }
@@ -250,7 +252,7 @@ Clip MakeEffect(const Effect& effect) {
     clip.SetSeconds(effect.seconds);
     clip.FadeOut(std::min(effect.seconds * 0.4, 0.4));
     SetLoudestMoment(clip, effect.loudness);
-    clip.SoftLimit(0.125);
+    clip.SoftLimit(0.13);
     clip.Scale((effect.isTurned ? -1 : 1) / effect.volume);
     return clip;
 }

@@ -85,7 +85,7 @@ Clip Perform(const Score& score) {
     piece.HighPass(30);
     piece.FadeIn(option("fade_in", 0.4));
     piece.FadeOut(option("fade_out", 2));
-    SetLoudness(piece, option("level", kMusicLoudness));
-    piece.SoftLimit(0.5);
+    SetLoudness(piece, option("level", -20));
+    piece.SoftLimit(0.45);
     return piece;
 }

@@ -4,6 +4,4 @@
 #include "sound/Score.h"
 #include "sound/synth/Clip.h"
 
-constexpr double kMusicLoudness = -20;  // dB, the same for every piece
-
 Clip Perform(const Score& score);
