@@ -8,7 +8,7 @@ namespace {
 const Clay kIce{0x4A9AD8, 0xA8E0FA, 0xF4FFFF, 0.9f};
 const Clay kRuby{0x7A1AA8, 0xE04AE0, 0xFFB8F4, 0.9f}, kAqua{0x1A5AC8, 0x38C4F4, 0xC8FFFF, 0.9f},
     kAmber{0xB04A10, 0xFFA030, 0xFFF0A0, 0.9f};
-const Clay kCaveRock{0x1A1048, 0x4A3A88, 0x9A8AD8, 0.08f}, kDeepRock{0x0A1038, 0x2A3A70, 0x6A8AC0, 0.05f};
+const Clay kDeepRock{0x0A1038, 0x2A3A70, 0x6A8AC0, 0.05f};
 const Clay kTealLight{0x0A5A7A, 0x20C8C0, 0xB0FFE0, 0.4f}, kPinkLight{0x6A1A7A, 0xE84AB0, 0xFFC0F0, 0.4f};
 const std::vector<Plant> kLights = {{Lanterns, &kTealLight, 190},
                                     {Lanterns, &kPinkLight, 170},

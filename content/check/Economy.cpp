@@ -11,7 +11,7 @@ namespace {
 
 constexpr int kTurnsLeft = 4;                 // when a level is won, usually
 constexpr int kFish = 20, kDecorations = 40;  // a well filled tank
-constexpr int kPatience = 12;                 // levels that he saves for one thing
+constexpr int kPatience = 12;                 // levels to save for one thing
 
 struct Shelf {
     std::vector<const ItemDesc*> offers;
@@ -29,13 +29,13 @@ public:
         income = 2 * level.Int("coins") + 5 * kTurnsLeft + 20 * stars;
         coins += income, ++levels;
     }
-    // Buys what he can pay, two decorations for each fish, always the dearest that he has the patience for.
+    // Spends the coins on two decorations for each fish, always the dearest that is worth the patience.
     void Shop() {
         for (;;) {
             Shelf* shelf = fish.inTank.size() * 2 <= decorations.inTank.size() ? &fish : &decorations;
             if (Wish(*shelf) == 0) shelf = shelf == &fish ? &decorations : &fish;
             const int price = Wish(*shelf);
-            if (price == 0) ++patience;  // the tank can't get better so: he will save for dearer things
+            if (price == 0) ++patience;  // the tank can't get better so: time to save for dearer things
             if (price == 0 || price > coins) return;
             Buy(*shelf, price);
         }
@@ -136,7 +136,7 @@ Problems CheckRoad(const DataFolder& data) {
         if (roads[i].starsAt[2] == 0)
             problems.push_back("db/k7db.xml: aquarium " + std::to_string(i) +
                                ": all levels don't pay enough for its three stars");
-    // A new player has a goal in sight, but not yet in his hands.
+    // A new player has the second tank in sight, but has to work for it.
     if (roads.size() > 1 && (roads[1].opensAt < 100 || roads[1].opensAt > 200))
         problems.push_back("db/k7db.xml: aquarium 1: opens after " + std::to_string(roads[1].opensAt) +
                            " levels, not 100 to 200");

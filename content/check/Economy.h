@@ -1,5 +1,5 @@
-// How long the way through the tanks is. An ordinary player is played in numbers: he wins one level after the
-// other and spends the coins on fish and decorations, until every tank has its three stars.
+// How long the way through the tanks is. An ordinary player is played in numbers, who wins one level after
+// the other and spends the coins on fish and decorations, until every tank has its three stars.
 #pragma once
 
 #include <array>
