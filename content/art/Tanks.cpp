@@ -45,25 +45,27 @@ void PaintLock(Picture& p) {
     p.Shadow(3, 3);
 }
 
+// Added to bright sand: a thin line keeps its colour there, a broad glow would only be white.
 void PaintChosenRing(Picture& p) {
     const float c = 205;
     p.Light(Radial(c, 210, c,
-                   {{0.62f, Color(0x000000, 0)},
-                    {0.76f, Color(0x20A0E0, 0.45f)},
-                    {0.83f, Color(0xE8FFFF, 1)},
-                    {0.87f, Color(0x60D8FF, 0.55f)},
-                    {0.98f, Color(0x000000, 0)}}));
+                   {{0.74f, Color(0x000000, 0)},
+                    {0.81f, Color(0x1888D0, 0.3f)},
+                    {0.828f, Color(0xB8F4FF, 1)},
+                    {0.846f, Color(0x1888D0, 0.3f)},
+                    {0.94f, Color(0x000000, 0)}}));
     for (int i = 0; i < 16; ++i) {
-        const Point at{c, 210 - c * 0.83f};
+        const Point at{c, 210 - c * 0.828f};
         p.Light(
-            p.Of(Star(at.x, at.y, i % 2 ? 16 : 26, i % 2 ? 2.5f : 4, 4, 1).Turned(22.5f * i, c, 210)).Soft(1),
-            Color(0xFFFFFF, 0.8f));
+            p.Of(Star(at.x, at.y, i % 2 ? 10 : 20, i % 2 ? 2 : 3.2f, 4, 1).Turned(22.5f * i, c, 210)).Soft(1),
+            Color(0xFFFFFF, 0.7f));
     }
     p.FadeEdges(14);
 }
 
 void PaintWayDot(Picture& p) {
-    p.Fill(Circle(8, 8, 6.5f), Radial(7, 6, 8, {{0, 0xFFFFFF}, {0.6f, 0xFFF2B0}, {1, 0xFFC84A}}));
+    p.Fill(Circle(8, 8, 7.4f), 0x8A4A10);
+    p.Fill(Circle(8, 8, 5.6f), Radial(7, 6, 7, {{0, 0xFFFFFF}, {0.6f, 0xFFF2B0}, {1, 0xFFC84A}}));
 }
 
 // ---- In the tank

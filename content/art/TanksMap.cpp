@@ -46,17 +46,17 @@ struct Place {
 };
 
 const Place kPlaces[] = {
-    {168,
+    {205,
      790,
      {BranchCoral, &kRedCoral, 330},
      {{BranchCoral, &kOrangeCoral, 150}, {BrainCoral, &kPinkCoral, 100}}},
-    {408, 400, {GiantKelp, &kWeed, 400}, {{SeaGrass, &kGreenWeed, 120}, {SeaGrass, &kWeed, 110}}},
-    {648, 820, {MangroveTree, &kRoot, 330}, {{SeaGrass, &kGreenWeed, 120}, {Anemone, &kOrangeCoral, 100}}},
-    {888, 372, {Wreck, &kWood, 440}, {{FanCoral, &kPurpleCoral, 120}, {SeaGrass, &kTealWeed, 110}}},
-    {1130, 790, {Crystals, &kIce, 390}, {{Crystals, &kIce, 130}, {Crystals, &kIce, 100}}},
-    {1370, 410, {Crystals, &kRuby, 390}, {{Crystals, &kAqua, 130}, {Crystals, &kRuby, 100}}},
-    {1610, 820, {Temple, &kMarble, 500}, {{SeaGrass, &kTealWeed, 120}, {OldColumn, &kMarble, 190}}},
-    {1850, 380, {Chimney, &kVent, 340}, {{Lanterns, &kLight, 170}, {Lanterns, &kLight, 140}}},
+    {440, 400, {GiantKelp, &kWeed, 400}, {{SeaGrass, &kGreenWeed, 120}, {SeaGrass, &kWeed, 110}}},
+    {675, 820, {MangroveTree, &kRoot, 330}, {{SeaGrass, &kGreenWeed, 120}, {Anemone, &kOrangeCoral, 100}}},
+    {909, 372, {Wreck, &kWood, 440}, {{FanCoral, &kPurpleCoral, 120}, {SeaGrass, &kTealWeed, 110}}},
+    {1144, 790, {Crystals, &kIce, 390}, {{Crystals, &kIce, 130}, {Crystals, &kIce, 100}}},
+    {1378, 410, {Crystals, &kRuby, 390}, {{Crystals, &kAqua, 130}, {Crystals, &kRuby, 100}}},
+    {1613, 820, {Temple, &kMarble, 500}, {{SeaGrass, &kTealWeed, 120}, {OldColumn, &kMarble, 190}}},
+    {1848, 380, {Chimney, &kVent, 340}, {{Lanterns, &kLight, 170}, {Lanterns, &kLight, 140}}},
 };
 
 void PaintPlace(Sea& sea, const Place& place, int seed) {
@@ -74,14 +74,14 @@ void PaintPlace(Sea& sea, const Place& place, int seed) {
 
 void PaintTankMap(Picture& p) {
     Sea sea(p, {0xB8FFF4, 0x2AB0E0, 0x0C4C9A});
-    sea.Water(0.3f).Hills(230, 0.8f, 5).Floor(190, 0xFFE2AC, 9, 0.6f);
+    sea.Water(0.3f).Hills(230, 0.8f, 5).Floor(190, 0xF4D094, 9, 0.6f);
     for (const Place& place : kPlaces) {  // open places of bright sand
         Picture open(500, 210, 0.5f);
         open.Fill(Radial(250, 105, 250, {{0, Color(0xFFFAE4, 0.75f)}, {1, Color(0xFFF4D4, 0)}}));
         p.Put(open.Keep(open.Of(Ellipse(250, 105, 240, 98)).Soft(10)), place.x, place.y - 10, 500);
     }
     // The way leads from the sunny shallows into the deep.
-    p.Fill(Paint([](float x, float) { return Color(0x0A2470, 0.62f * Smooth(900, 2150, x)); }));
+    p.Fill(Paint([](float x, float) { return Color(0x0A2A70, 0.62f * Smooth(700, 2200, x)); }));
     for (const bool isNear : {false, true})
         for (int i = 0; i < int(std::size(kPlaces)); ++i)
             if ((kPlaces[i].y > 600) == isNear) PaintPlace(sea, kPlaces[i], i + 1);
