@@ -3,8 +3,12 @@
 
 #include <set>
 
+#include "aquarium/AquaShop.h"
+#include "aquarium/M3Aquarium.h"
+#include "aquarium/WinM3ShopTab.h"
 #include "platform/Bench.h"
 #include "screens/GameScreen.h"
+#include "ui/WinButton.h"
 
 namespace {
 
@@ -46,6 +50,26 @@ void PassLevel(GameScreen& game, int level) {
     game.CloseLevel();
 }
 
+void VisitTanks(GameScreen& game) {
+    const int home = game.geo.lCurrentAquariumID;
+    for (const auto& tank : game->AquariumsList) {
+        game->ShowEmptyAquarium(tank->id);
+        game.Run(1);
+    }
+    game->ShowEmptyAquarium(home);
+}
+
+void LeafThroughShop(GameScreen& game) {
+    game->OpenShop(true);
+    for (int tab = 0; tab < int(game->winShop->TabsList.size()); ++tab) {
+        game->winShop->SetActiveTab(tab);
+        for (int page = 0; page < 10; ++page) {
+            game.Run(0.5);
+            game.Click(*game->winShop->winNextButton);
+        }
+    }
+}
+
 }  // namespace
 
 // A further place of the game is a further call of `report`.
@@ -61,6 +85,12 @@ TEST(Bench, PictureMemory) {
     report("after the first level: its effects stay");
     for (int level = 2; level <= 60; ++level) PassLevel(game, level);
     report("after 60 levels: so do the pieces of all that breaks", "below 5 more");
+    VisitTanks(game);
+    report("after all tanks", "the same");
+    LeafThroughShop(game);
+    report("with the shop open, after all its pages");
+    game->OpenShop(false);
+    report("after the shop", "the same");
 
     Pictures recent;
     for (const auto& image : game.geo.RecentImages) recent.insert(image->GetBitmapData());
