@@ -86,18 +86,22 @@ void TurtleRock(Picture& p) {
     Sculpture s;
     const Matter rock = Stone({0x2A3A4A, 0x7A9090, 0xD8E8D8, 0.1f}, 18, 0.7f);
     const auto plates = [](const Vec& q) { return Smooth(0.42f, 0.6f, Dots(q, 24, 4)); };
+    // Shell
     s.Body(Overgrown(Matter(rock).Carved(2.6f, plates), kMoss, 0.62f, 30)).Add(Egg({0, 24, 0}, {54, 36, 42}));
+    // Head, feet and tail
     s.Body(rock)
         .Add(Cone({44, 20, 14}, {66, 32, 20}, 12, 12))
         .Add(Ball({72, 34, 21}, 15), 5)
         .Add(Egg({34, 4, 34}, {18, 9, 14}), 2)
         .Add(Egg({-34, 4, 34}, {18, 9, 14}), 2)
         .Add(Cone({-48, 14, 0}, {-68, 8, 2}, 7, 2), 2);
+    // Eyes
     s.Body(kPearl).Add(Ball({75, 39, 33}, 4.4f)).Add(Ball({84, 38, 27}, 4));
     s.Body(Clay{0x080818, 0x202038, 0x7070A0, 1})
         .Add(Ball({76, 39.5f, 36}, 2.2f))
         .Add(Ball({86.6f, 38.5f, 29}, 2));
     const Branches tree = Grow({34, 0.75f, 0.75f, 0.4f, 1, 2, 2}, {-6, 56, 0}, {0.15f, 1, 0}, 15, 3.6f, 6);
+    // A tree that has found a good place
     s.Body(Wood(kOldWood, {0, 1, 0}, 8)).Add(tree.wood, 1);
     s.Body(Matter([](const Skin& skin) {
                return Toned(kMoss, (Noise(skin.at, 5, 2) - 0.35f) * 1.8f);

@@ -121,6 +121,7 @@ void SeaCactus(Picture& p) {
                        Tube(Bent({{14, 34, 0}, {36, 38, 0}, {40, 50, 0}, {40, 64, 0}}, 5), 9, 8.5f) +
                        Tube(Bent({{-14, 46, 0}, {-32, 48, 0}, {-36, 58, 0}, {-36, 76, 0}}, 5), 8.5f, 8);
     s.Body(Plain(green, 24, 0.7f)).Add(body, 4);
+    // Spines
     s.Body(Clay{0xB0A060, 0xFFF4C0, 0xFFFFFF, 0.3f});
     Dice dice(3);
     for (int i = 0; i < 60; ++i) {
@@ -128,11 +129,13 @@ void SeaCactus(Picture& p) {
         const Vec out{std::sin(around), 0, std::cos(around)};
         s.Add(Cone(out * 17 + Vec{0, y, 0}, out * 24 + Vec{0, y + 2, 0}, 0.9f, 0.2f));
     }
+    // Flowers
     s.Body(Petal({0xC01A5A, 0xFF5A9A, 0xFFD8E8, 0.5f}, {0, 94, 0}, 26))
         .Add(Petals({8, 22, 11, 0.4f}).Moved({0, 93, 0}))
         .Add(Petals({5, 13, 8, 0.5f}).Moved({-36, 83, 0}));
     s.Body(Polished(kOldGold)).Add(Ball({0, 98, 0}, 4.5f));
     const Clay pot{0x7A2A1A, 0xE0764A, 0xFFD0A0, 0.25f};
+    // Pot
     s.Body(Plain(pot, 20)).Add(Lathe({{0, -4}, {20, -4}, {26, 20}, {30, 20}, {30, 27}, {0, 27}}));
     s.Paint(p);
 }
@@ -154,16 +157,19 @@ void SnapPlant(Picture& p) {
                       4.5f * size, 3.5f * size));
         const Matter outside = Plain(green, 16 * size);
         const Solid gape = Egg({0, 0, 12}, {27, 11, 30});
+        // Head
         s.Body(outside).Add(place(Ball({0, 0, 0}, 25))).Cut(place(gape), 2);
         s.Body(Plain(red, 14))
             .Add(place(Ball({0, 0, -1}, 21.5f)))
             .Cut(place(Egg({0, 0, 12}, {24, 9, 28})), 2);
+        // Teeth
         s.Body(Clay{0xC8B880, 0xFFFCE0, 0xFFFFFF, 0.6f});
         for (int i = -4; i <= 4; ++i) {
             const float around = i * 0.3f, x = std::sin(around) * 22.5f, z = std::cos(around) * 22.5f;
             s.Add(place(Cone({x, 11.5f, z}, {x * 1.04f, 3, z * 1.08f}, 2.4f, 0.4f) +
                         Cone({x, -11.5f, z}, {x * 1.04f, -3, z * 1.08f}, 2.4f, 0.4f)));
         }
+        // Eyes
         s.Body(Clay{0xA0A0B0, 0xFFFFFF, 0xFFFFFF, 0.8f})
             .Add(place(Ball({-9, 23, 8}, 6.5f) + Ball({9, 23, 8}, 6.5f)));
         s.Body(Clay{0x080818, 0x181830, 0x606090, 1})
@@ -171,6 +177,7 @@ void SnapPlant(Picture& p) {
     };
     head({0, 84, 6}, 1, -14);
     head({44, 44, 10}, 0.6f, 20);
+    // Leaves
     s.Body(Plain(green, 16));
     for (int i = 0; i < 8; ++i) {
         const float around = i * 0.785f + 0.3f;

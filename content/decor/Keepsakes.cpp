@@ -14,14 +14,17 @@ void LostBoot(Picture& p) {
         .Add(Egg({0, 14, 0}, {19, 15, 15}), 8)
         .Add(Hoop({0, 83, 0}, 18, 3).Stretched({1, 1, 0.9f}), 1)
         .Cut(Cone({0, 50, 0}, {0, 100, 0}, 13, 15), 1);
+    // Sole
     s.Body(Plain({0x1A0C0A, 0x4A2C20, 0x9A7458, 0.2f}, 12))
         .Add(Block({18, 2, 0}, {68, 6, 30}, 3))
         .Add(Block({-8, -1, 0}, {20, 9, 27}, 2));
+    // Laces
     s.Body(Clay{0x8A6A4A, 0xF0DCB0, 0xFFFFF0, 0.2f});
     for (int i = 0; i < 4; ++i)
         s.Add(Ball({13 + (3 - i) * 1.5f, 34 + i * 10.f, 10.5f + i * 0.3f}, 2))
             .Add(Tube({{13 + (3 - i) * 1.5f, 34 + i * 10.f, 11}, {18 + (3 - i) * 1.5f, 38 + i * 10.f, 2}}, 1,
                       1));
+    // Who has moved in
     s.Body(Plain(kGreenWeed, 20));
     Dice dice(4);
     for (int i = 0; i < 11; ++i) {
@@ -75,13 +78,16 @@ void Signpost(Picture& p) {
 // The last dry place down here
 void IslandGlobe(Picture& p) {
     Sculpture s;
+    // Foot
     s.Body(Wood({0x3A1208, 0x9A4A22, 0xF0A868, 0.6f}, {1, 0, 0}, 12))
         .Add(Lathe({{0, -4}, {44, -4}, {45, 4}, {38, 8}, {35, 17}, {38, 21}, {0, 21}}));
     s.Body(Polished(kOldGold)).Add(Hoop({0, 21, 0}, 36, 2.6f)).Add(Block({0, 10, 38}, {24, 8, 5}, 1.5f));
+    // Sea and island
     s.Body(Plain({0x0A5AB0, 0x2AA8F0, 0xB0F4FF, 0.9f}, 10).Carved(1, [](const Vec& q) {
          return 0.5f + 0.5f * std::sin(q.x * 0.8f + q.z * 0.5f);
      })).Add(Lathe({{0, 21}, {34, 21}, {41, 38}, {0, 38}}));
     s.Body(Plain({0xB07A3A, 0xFFE09A, 0xFFFFE0, 0.05f}, 10)).Add(Egg({2, 38, 0}, {27, 9, 20}));
+    // Palm
     s.Body(Wood({0x5A3A1A, 0xB88A48, 0xF4DC9A, 0.2f}, {0, 0, 1}, 9))
         .Add(Tube(Bent({{8, 44, 0}, {12, 62, 0}, {4, 84, 2}}, 6), 3, 2));
     s.Body(Plain({0x0A6A2A, 0x3AC84A, 0xD0FF9A, 0.4f}, 10));
@@ -97,6 +103,7 @@ void IslandGlobe(Picture& p) {
                      1}));
     }
     s.Body(Plain(kBrass, 10)).Add(Ball({1, 80, 5}, 2.6f)).Add(Ball({7, 80, 5}, 2.6f));
+    // Parasol and deck chair
     s.Body(Matter([](const Skin& skin) {
          return std::fmod(skin.at.x + 60, 6.f) < 3 ? Clay{0x9A0A2A, 0xFF4A5A, 0xFFC0B0, 0.3f} : kPearl;
      })).Add(Lathe(Curved({{14, 57}, {9, 63}, {0, 66}}), 0.7f).Moved({-15, 0, 4}));
@@ -118,6 +125,7 @@ void TeapotHouse(Picture& p) {
         const bool isBand = std::abs(skin.at.y - 66) < 2 || std::abs(skin.at.y - 14) < 2;
         return Mix(china, blue, isBand ? 1 : dots);
     });
+    // Pot
     s.Body(painted)
         .Add(Egg({0, 40, 0}, {44, 38, 40}))
         .Add(Lathe({{0, -4}, {26, -4}, {28, 4}, {24, 8}, {0, 8}}), 3)
@@ -126,16 +134,19 @@ void TeapotHouse(Picture& p) {
         .Cut(Ball({77, 71, 0}, 4.5f), 1)
         .Cut(Block({-12, 8, 40}, {18, 22, 40}) + Cone({-12, 19, 20}, {-12, 19, 60}, 9, 9), 1)
         .Cut(Cone({16, 46, 20}, {16, 46, 60}, 7.5f, 7.5f), 1);
+    // Lid
     s.Body(kRedPaint)
         .Add(Lathe(Curved({{0, 76}, {28, 74}, {30, 77}, {22, 85}, {8, 89}, {0, 89}})))
         .Add(Ball({0, 93, 0}, 6));
     s.Body(Clay{0x14082A, 0x3A2048, 0x7A5088, 0.3f}).Add(Egg({0, 40, 0}, {39, 33, 35}));
+    // Window
     s.Body(Glowing({0xFFB040, 0xFFE08A, 0xFFFFE0, 0.4f})).Add(Cone({16, 46, 30}, {16, 46, 34}, 7.5f, 7.5f));
     s.Body(Wood(kOldWood, {0, 1, 0}, 8))
         .Add(Cone({16, 38, 37.5f}, {16, 54, 36}, 1, 1))
         .Add(Cone({8, 46, 37.5f}, {24, 46, 36}, 1, 1))
         .Add(Hoop({0, 0, 0}, 8, 1.5f).Turned(90, 0, 0).Turned(0, 20, 0).Moved({16, 46, 37}));
     const Clay octopus{0x8A1A6A, 0xF05AA0, 0xFFD0E0, 0.7f};
+    // Who lives there
     s.Body(Polyps(octopus, 5))
         .Add(Ball({-12, 13, 32}, 8), 2)
         .Add(Tube(Bent({{-16, 6, 36}, {-24, 2, 48}, {-34, 4, 50}, {-37, 10, 48}}, 5), 3.4f, 1.4f), 2)

@@ -15,11 +15,13 @@ void ShellThrone(Picture& p) {
             return Toned(Mix(rose, kPearl, Smooth(0.5f, 0.9f, 0.5f + 0.5f * std::sin(away * 0.3f)) * 0.6f),
                          0.5f - away * 0.008f);
         }).Carved(4, ribs);
-    s.Body(back).Add(Egg({0, 84, -18}, {52, 56, 12}).Turned(0, 0, 0)).Cut(Block({0, 0, -18}, {200, 66, 60}));
+    s.Body(back).Add(Egg({0, 84, -18}, {52, 56, 12})).Cut(Block({0, 0, -18}, {200, 66, 60}));
+    // Seat and steps
     s.Body(Plain(kPearl, 30, 0.3f))
         .Add(Block({0, 16, 2}, {70, 30, 52}, 8))
         .Add(Block({0, 2, 4}, {92, 14, 70}, 3));
     s.Body(Plain({0x5A0A3A, 0xC82A6A, 0xFF9AB8, 0.3f}, 20)).Add(Block({0, 36, 4}, {58, 13, 44}, 6));
+    // Arms and rim
     s.Body(Polished(kOldGold));
     for (const float side : {-1.f, 1.f}) {
         s.Add(Tube(Bent({{side * 38, 4, 24},
@@ -47,6 +49,7 @@ void ShellThrone(Picture& p) {
         const float a = (i - 4) * 0.36f;
         s.Add(Ball({std::sin(a) * 55, 84 + std::cos(a) * 59, -14}, i == 4 ? 8.f : 5.f));
     }
+    // Jewels
     s.Body(Gem({0x0A2AA0, 0x2A9AF4, 0xB0F8FF, 1}, 60))
         .Add(Egg({0, 20, 28}, {8, 8, 4}))
         .Add(Ball({-22, 20, 28}, 4))
@@ -69,9 +72,11 @@ void GoldenOctopus(Picture& p) {
                              out * 48 + across * (side * 21) + Vec{0, 36, 2}};
         s.Add(Tube(Bent(arm, 6), 7.5f, 2), 5);
     }
+    // Eyes
     s.Body(Gem({0x0A6A4A, 0x2AE0A0, 0xD8FFF0, 1}, 120))
         .Add(Ball({-10, 76, 20}, 5))
         .Add(Ball({10, 76, 20}, 5));
+    // Crown
     s.Body(Polished(kOldGold));
     for (int i = 0; i < 5; ++i) {
         const float a = i * kTurn / 5 + 0.3f;
@@ -80,6 +85,7 @@ void GoldenOctopus(Picture& p) {
             .Add(Ball({std::cos(a) * 16, 130, std::sin(a) * 16 - 2}, 2.6f));
     }
     s.Add(Hoop({0, 113, -2}, 14, 2.8f));
+    // Plinth
     s.Body(Overgrown(Stone({0x1A2440, 0x4A5C84, 0xA8C0DC, 0.5f}, 30, 0.4f), kMoss, 0.2f, 24))
         .Add(Lathe({{0, -4}, {50, -4}, {50, 5}, {44, 7}, {42, 17}, {46, 20}, {0, 20}}));
     s.Paint(p);

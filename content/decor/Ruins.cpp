@@ -75,11 +75,13 @@ void Castle(Picture& p) {
         .Cut(Gate({0, 68, 12}, 3, 12))
         .Cut(Gate({-46, 34, 20}, 2.6f, 10))
         .Cut(Gate({46, 40, 20}, 2.6f, 10));
+    // Dark rooms behind the windows
     s.Body(kDark)
         .Add(Block({0, 18, 0}, {86, 34, 28}))
         .Add(Lathe({{0, 0}, {16, 0}, {16, 88}, {0, 88}}).Moved({0, 0, -10}))
         .Add(Lathe({{0, 0}, {11.5f, 0}, {11.5f, 50}, {0, 50}}).Moved({-46, 0, 4}))
         .Add(Lathe({{0, 0}, {11.5f, 0}, {11.5f, 50}, {0, 50}}).Moved({46, 0, 4}));
+    // Roofs
     s.Body(Plain(kRoof, 12, 0.8f)
                .Carved(0.9f, [](const Vec& q) { return Smooth(0.5f, 1, std::cos(q.y * 1.25f)); }))
         .Add(Roof({0, 95, -10}, 20, 46))
@@ -146,6 +148,7 @@ void StandingStones(Picture& p) {
 void Temple(Picture& p) {
     Sculpture s;
     const Matter marble = Overgrown(Stone(kWhiteMarble, 40, 0.3f), kMoss, 0.34f, 34);
+    // Steps and columns
     s.Body(marble)
         .Add(Block({0, 0, 0}, {150, 14, 86}, 1))
         .Add(Block({0, 8, 0}, {138, 8, 76}, 1))
@@ -160,18 +163,21 @@ void Temple(Picture& p) {
             s.Add(Lathe({{0, 0}, {9, 0}, {9, 3}, {7, 5}, {6, 54}, {9, 58}, {10, 62}, {0, 62}}).Moved(foot))
                 .Cut(Fluted(6.9f, 6, 52).Moved(foot), 0.3f);
         }
+    // Roof
     s.Body(marble)
         .Add(Block({0, 84, 0}, {134, 9, 66}, 1))
         .Add(Slab({{-70, 88}, {70, 88}, {70, 92}, {0, 122}, {-70, 92}}, 70, 1))
         .Cut(Slab({{-50, 93}, {50, 93}, {0, 115}}, 10).Moved({0, 0, 36}), 0.5f)
         .Cut(Boulder({66, 104, 20}, {24, 20, 30}, 5))
         .Cut(Boulder({-16, 124, 30}, {9, 8, 16}, 8));
+    // The sun of its god
     s.Body(Polished(kOldGold))
         .Add(Hoop({0, 0, 0}, 6, 1.8f).Turned(90, 0, 0).Moved({0, 101, 32}))
         .Add(Ball({0, 101, 32}, 3));
     for (int i = 0; i < 8; ++i)
         s.Add(Cone({std::sin(i * kTurn / 8) * 8, 101 + std::cos(i * kTurn / 8) * 8, 32},
                    {std::sin(i * kTurn / 8) * 12, 101 + std::cos(i * kTurn / 8) * 12, 32}, 1.4f, 0.6f));
+    // A fire that still burns
     s.Body(Glowing({0xFFB84A, 0xFFE08A, 0xFFFFE0, 0.6f})).Add(Egg({0, 31, -2}, {5, 9, 5}));
     s.Body(Polished(kOldGold))
         .Add(Lathe(Curved({{0, 18}, {7, 18}, {3, 22}, {9, 27}, {10, 29}, {0, 28}})).Moved({0, 0, -2}));
@@ -190,6 +196,7 @@ void LostStatue(Picture& p) {
     const Matter marble = Overgrown(Stone(kWhiteMarble, 44, 0.3f), kMoss, 0.27f, 34);
     const auto turn = [](const Solid& solid) { return solid.Turned(0, -18, 6); };
     const auto curls = [](const Vec& q) { return Smooth(0.15f, 0.7f, Dots(q, 9, 3)); };
+    // Head
     s.Body(marble)
         .Add(turn(Egg({0, 92, 0}, {20, 25, 23})))
         .Add(turn(Egg({0, 80, 5}, {16, 17, 17})), 6)
@@ -205,6 +212,7 @@ void LostStatue(Picture& p) {
         .Add(turn(Egg({-20, 90, 0}, {3, 6, 4})))
         .Add(turn(Egg({20, 90, 0}, {3, 6, 4})))
         .Add(turn(Cone({0, 72, -3}, {0, 50, -4}, 11, 13)), 6);
+    // Hair and beard
     s.Body(Matter(marble).Carved(3, curls))
         .Add(turn(Egg({0, 103, -4}, {23, 19, 24})))
         .Cut(turn(Egg({0, 92, 22}, {17, 14, 17})), 2)
@@ -214,9 +222,11 @@ void LostStatue(Picture& p) {
     const auto folds = [](const Vec& q) {
         return 0.5f + 0.5f * std::sin((q.x * 0.7f + q.y * 0.6f + 4 * Noise(q, 20, 2)) * 0.42f);
     };
+    // Robe
     s.Body(Matter(marble).Carved(3, folds))
         .Add(Egg({0, 36, -2}, {42, 20, 21}))
         .Cut(Block({0, 6, 0}, {120, 34, 80}));
+    // Foot
     s.Body(marble).Add(Lathe({{0, -4}, {24, -4}, {24, 3}, {17, 7}, {15, 18}, {20, 23}, {0, 26}}));
     s.Paint(p);
 }
@@ -235,7 +245,9 @@ void Lighthouse(Picture& p) {
         .Cut(Gate({0, 6, 22}, 5, 18))
         .Cut(Gate({0, 62, 18}, 2.6f, 9))
         .Cut(Gate({0, 88, 16}, 2.4f, 8));
+    // Dark rooms behind the windows
     s.Body(kDark).Add(Lathe({{0, 0}, {17, 0}, {11, 108}, {0, 108}}));
+    // Gallery and roof
     s.Body(Plain({0x1A2A4A, 0x3A5A8A, 0xA0C8E8, 0.6f}, 14))
         .Add(Lathe({{0, 110}, {14, 110}, {20, 114}, {20, 117}, {0, 117}}))
         .Add(Hoop({0, 125, 0}, 19, 1.1f))
@@ -248,6 +260,7 @@ void Lighthouse(Picture& p) {
     for (int i = 0; i < 6; ++i)
         s.Add(Cone({std::sin(i * kTurn / 6) * 12, 117, std::cos(i * kTurn / 6) * 12},
                    {std::sin(i * kTurn / 6) * 12, 139, std::cos(i * kTurn / 6) * 12}, 1, 1));
+    // Lamp
     s.Body(Glowing({0xFFD040, 0xFFF0A0, 0xFFFFF4, 0.6f}))
         .Add(Lathe({{0, 117}, {10, 117}, {10, 138}, {0, 138}}));
     s.Body(Overgrown(Stone(kReefRock, 18), kMoss, 0.4f, 24))

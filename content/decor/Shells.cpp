@@ -162,8 +162,10 @@ void PearlOyster(Picture& p) {
     Sculpture s;
     const Matter outside = Stone({0x3A3458, 0x86809C, 0xE4DCEC, 0.25f}, 16, 1.1f),
                  inside(Clay{0x8A86C8, 0xE4E4FF, 0xFFFFFF, 1});
+    // Lower half
     s.Body(outside).Add(Egg({0, 8, 10}, {46, 14, 34})).Cut(Egg({0, 18, 10}, {42, 15, 30}), 2);
     s.Body(inside).Add(Egg({0, 5, 10}, {42, 10, 30}));
+    // Upper half
     s.Body(outside)
         .Add(Egg({0, 44, -22}, {46, 36, 13}).Turned(-12, 0, 0))
         .Cut(Egg({0, 44, -9}, {41, 31, 13}).Turned(-12, 0, 0), 2);
@@ -201,19 +203,23 @@ void CrabHouse(Picture& p) {
         .Add(Egg({0, 24, 0}, {43, 34, 40}))
         .Add(Coiled({6, 1.6f, 21, 2.9f, 1.05f}).Turned(0, 200, -10).Moved({-14, 112, 0}), 3)
         .Cut(Block({0, 12, 60}, {24, 30, 40}) + Cone({0, 27, 40}, {0, 27, 80}, 12, 12), 1);
+    // Door
     s.Body(Wood({0x5A1A10, 0xC0502E, 0xFFB080, 0.4f}, {0, 1, 0}, 8).Carved(1, [](const Vec& q) {
          return Smooth(0.9f, 1, std::cos(q.x * 1.1f));
      })).Add(Block({0, 12, 42}, {23, 30, 4}) + Cone({0, 27, 40}, {0, 27, 43}, 11.5f, 11.5f));
     s.Body(kOldGold).Add(Ball({7, 14, 47}, 2));
+    // Window
     s.Body(Glowing({0xFFB840, 0xFFE890, 0xFFFFE0, 0.5f})).Add(Cone({-2, 62, 20}, {-2, 62, 31}, 6.5f, 6.5f));
     s.Body(kCream)
         .Add(Hoop({0, 0, 0}, 7, 1.6f).Turned(90, 0, 0).Moved({-2, 62, 35}))
         .Add(Cone({-2, 56, 37}, {-2, 68, 37}, 0.9f, 0.9f))
         .Add(Cone({-8, 62, 37}, {4, 62, 37}, 0.9f, 0.9f));
+    // Chimney
     s.Body(Plain({0x7A2A1A, 0xD86A4A, 0xFFC0A0, 0.2f}, 8))
         .Add(Block({25, 66, 2}, {9, 34, 9}, 1))
         .Add(Block({25, 84, 2}, {12, 4, 12}, 1));
     const Clay crab{0x9A0A1A, 0xFF4A3A, 0xFFC0A0, 0.7f};
+    // Landlord
     s.Body(Polyps(crab, 4))
         .Add(Egg({44, 9, 42}, {13, 8, 9}))
         .Add(Tube({{34, 10, 46}, {27, 17, 50}}, 2.6f, 2.6f), 1)

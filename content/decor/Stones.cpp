@@ -111,10 +111,12 @@ void GrumpyRock(Picture& p) {
         .Cut(Tube(Bent({{-20, 12, 31}, {-10, 21, 36}, {10, 21, 36}, {20, 12, 31}}, 4), 3.4f, 3.4f), 2)
         .Add(Boulder({46, 4, 22}, {15, 13, 13}, 3), 2);
     for (const float x : {-18.f, 18.f}) {
+        // Eyes
         s.Body(Clay{0xA8A890, 0xF8F8E8, 0xFFFFFF, 0.8f}).Add(Ball({x, 46, 28}, 9));
         s.Body(Clay{0x101020, 0x283048, 0x7080A0, 1}).Add(Ball({x * 0.9f, 44.5f, 34.5f}, 3.6f));
     }
-    s.Body(Matter(Toned(kMoss, 0.1f)));
+    // Hair
+    s.Body(Toned(kMoss, 0.1f));
     Dice dice(4);
     for (int i = 0; i < 26; ++i) {
         const Vec foot{dice.Between(-24, 26), 78, dice.Between(-10, 18)};

@@ -59,7 +59,7 @@ void BottlePost(Picture& p) {
     s.Body(Plain({0x9A6A3A, 0xF6DCA0, 0xFFFBE0, 0.1f}, 12)).Add(lie(Cone({0, 18, 0}, {0, 62, 0}, 9, 9)));
     s.Body(kRedCoral).Add(lie(Hoop({0, 40, 0}, 8.4f, 1.8f)));
     s.Body(Wood(kOldWood, {0, 1, 0}, 5)).Add(lie(Cone({0, 102, 0}, {0, 114, 0}, 4.6f, 5.6f)));
-    s.Body(Glass({0x02382A, 0x149A5A, 0x8AE8B0, 1}, 0.62f))
+    s.Body(Glass({0x022A1A, 0x0E7A3A, 0x6AD890, 1}, 0.5f))
         .Add(lie(Lathe(Curved({{0, 2}, {17, 2}, {20, 6}, {20, 40}, {19, 66}, {8, 82}, {6, 94}, {6, 104}}))))
         .Add(lie(Hoop({0, 105, 0}, 5.5f, 2.4f)));
     s.Paint(p);
@@ -121,6 +121,7 @@ void DiverHelmet(Picture& p) {
         .Cut(Cone({0, 54, 20}, {0, 54, 60}, 17, 17), 1)
         .Cut(Cone({20, 54, 8}, {60, 54, 22}, 12, 12), 1)
         .Cut(Cone({-20, 54, 8}, {-60, 54, 22}, 12, 12), 1);
+    // Rims, rivets and grille
     s.Body(Metal(kBrass, kPatina, 30, 0.3f))
         .Add(port(18).Moved({0, 54, 34}))
         .Add(port(13).Turned(0, 70, 0).Moved({33, 54, 12}))
@@ -133,6 +134,7 @@ void DiverHelmet(Picture& p) {
     for (int i = 0; i < 8; ++i)
         s.Add(Ball({std::sin(i * kTurn / 8) * 18, 54 + std::cos(i * kTurn / 8) * 18, 37.5f}, 2));
     for (const float x : {-8.f, 0.f, 8.f}) s.Add(Cone({x, 38, 35}, {x, 70, 35}, 1.3f, 1.3f));
+    // Dark glass
     s.Body(Clay{0x061428, 0x123450, 0x4A9AC0, 1}).Add(Egg({0, 52, 0}, {33, 35, 32}));
     s.Paint(p);
 }
@@ -142,6 +144,7 @@ void Cannon(Picture& p) {
         return solid.Turned(0, 0, -82).Turned(0, 26, 0).Moved({-30, 36, -6});
     };
     Sculpture s;
+    // Barrel
     s.Body(Overgrown(Metal(kIron, kRust, 18, 0.45f), kMoss, 0.25f, 24))
         .Add(aim(Lathe(Curved({{0, -12}, {5, -12}, {6, -7}, {4, -3}, {13, 0}, {16, 6}})) + Lathe({{16, 4},
                                                                                                   {16, 30},
@@ -155,6 +158,7 @@ void Cannon(Picture& p) {
                                                                                                   {0, 80}})),
              1)
         .Add(aim(Hoop({0, 31, 0}, 15.5f, 2.4f) + Hoop({0, 68, 0}, 12.8f, 2.2f)));
+    // Carriage
     s.Body(Overgrown(Wood(kOldWood, {0.9f, 0, -0.44f}, 12), kMoss, 0.3f, 24));
     for (const float side : {-14.f, 14.f})
         s.Add(
@@ -168,6 +172,7 @@ void Cannon(Picture& p) {
                       .Turned(90, 0, 0)
                       .Moved({x, 10, side})
                       .Turned(0, 26, 0));
+    // Balls
     s.Body(Metal(kIron, kRust, 12, 0.4f))
         .Add(Ball({58, 8, 26}, 9))
         .Add(Ball({74, 7, 20}, 9))
@@ -199,6 +204,7 @@ void TreasureChest(Picture& p) {
                       .Carved(1.4f, [](const Vec& q) { return Smooth(0.9f, 1, std::cos(q.y * 0.52f)); }),
                   kMoss, 0.2f, 24);
     Sculpture s;
+    // Box and lid
     s.Body(boards).Add(Block({0, 20, 0}, {88, 46, 52}, 2)).Cut(Block({0, 34, 0}, {80, 40, 44}, 1));
     const auto lid = [](const Solid& solid) { return solid.Turned(-62, 0, 0).Moved({0, 43, -26}); };
     s.Body(boards)
@@ -207,6 +213,7 @@ void TreasureChest(Picture& p) {
         .Cut(lid(Cone({-38, 0, 26}, {38, 0, 26}, 22, 22)))
         .Cut(lid(Block({144, 0, 26}, {200, 200, 200})))
         .Cut(lid(Block({-144, 0, 26}, {200, 200, 200})));
+    // Fittings
     s.Body(Metal(kBrass, kPatina, 18, 0.3f));
     for (const float x : {-34.f, 34.f}) {
         s.Add(Block({x, 20, 0}, {9, 47.5f, 54}, 1.5f));
@@ -216,9 +223,11 @@ void TreasureChest(Picture& p) {
         s.Add(lid(Tube(arch, 2.8f, 2.8f)));
     }
     s.Cut(Block({0, 36, 0}, {100, 46, 43})).Add(Block({0, 34, 27}, {16, 18, 5}, 2));
+    // Keyhole
     s.Body(Clay{0x140A10, 0x2A1820, 0x5A4048, 0.2f})
         .Add(Ball({0, 36, 29}, 2.6f))
         .Add(Cone({0, 35, 29.4f}, {0, 29, 29.4f}, 1.2f, 1.6f));
+    // Treasure
     s.Body(Polished(kOldGold))
         .Add(Egg({0, 34, 0}, {38, 16, 20}))
         .Add(Coins({0, 36, 1}, 37, 15, 120, 2))

@@ -66,6 +66,7 @@ void Bonsai(Picture& p) {
     Sculpture s;
     const std::vector<Vec> trunk =
         Bent({{-6, 18, 0}, {10, 34, 4}, {-14, 52, 0}, {6, 74, -4}, {-4, 92, 0}}, 6);
+    // Trunk
     s.Body(Wood({0x3A1E14, 0x8E5A38, 0xE4B07C, 0.2f}, {0.2f, 0.9f, 0}, 10))
         .Add(Tube(trunk, 8.5f, 3.4f), 2)
         .Add(Tube(Bent({{-8, 48, 0}, {-26, 54, 4}, {-42, 52, 6}}, 4), 3.6f, 2.2f), 3)
@@ -73,6 +74,7 @@ void Bonsai(Picture& p) {
     for (int i = 0; i < 5; ++i)
         s.Add(Cone({-6, 24, 0}, {-6 + std::cos(i * 1.257f) * 19, 17, std::sin(i * 1.257f) * 15}, 5, 1.8f), 4);
     const Clay needles{0x0A4A30, 0x2E9E58, 0xB8F08A, 0.15f};
+    // Needles
     s.Body(Matter([=](const Skin& skin) {
                return Toned(needles, (Noise(skin.at, 7, 2) - 0.4f) * 1.7f);
            }).Carved(3.4f, [](const Vec& q) { return Noise(q, 6, 2, 8); }));
@@ -81,13 +83,14 @@ void Bonsai(Picture& p) {
                                         {42.f, 70.f, 4.f, 22.f},
                                         {16.f, 88.f, 8.f, 18.f}})
         s.Add(Egg({x, y, z}, {size, size * 0.52f, size * 0.8f}), 3);
+    // Pot
     s.Body(Overgrown(Plain({0x0A1E5A, 0x2A5AB0, 0x9AD0FF, 0.85f}, 20), kMoss, 0.1f, 20))
         .Add(Block({0, 9, 0}, {76, 18, 46}, 4))
         .Add(Block({0, 17, 0}, {82, 6, 52}, 2))
         .Add(Block({-26, -1, 0}, {12, 8, 40}, 2))
         .Add(Block({26, -1, 0}, {12, 8, 40}, 2))
         .Cut(Block({0, 24, 0}, {72, 12, 42}, 2));
-    s.Body(Matter(Plain(kMoss, 8))).Add(Egg({0, 15, 0}, {37, 6, 22}));
+    s.Body(Plain(kMoss, 8)).Add(Egg({0, 15, 0}, {37, 6, 22}));
     s.Paint(p);
 }
 
