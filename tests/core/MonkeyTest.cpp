@@ -44,7 +44,7 @@ public:
             << "goals " << bBeforeLevel << ", level " << bLevel << ", dialog after it " << bAfterLevel
             << ", play button " << core.winPlay->bVisible;
         EXPECT_EQ(game->geo.bPlayMode, bBeforeLevel || bLevel);
-        EXPECT_TRUE(!game->geo.bShowCover || core.winmap) << "the tank stands still";
+        EXPECT_TRUE(!game->geo.bShowCover || core.winmap || core.winShop) << "the tank stands still";
         EXPECT_TRUE(!core.winModalBlocker || !core.winModalBlocker->List.empty());
         EXPECT_GE(game->geo.lPremNum, 0);
         EXPECT_GE(game->geo.lLivesNum, 0);

@@ -32,8 +32,10 @@ public:
 
     // A new player would begin with it, and so do the first levels.
     void EndTutorial() {
-        entry.gamecore->SetTutorialState();
-        entry.gamecore->OpenOptionsLang(false);
+        if (entry.gamecore->bTutorial) {
+            entry.gamecore->SetTutorialState();
+            entry.gamecore->OpenOptionsLang(false);
+        }
         Frame();
     }
 

@@ -63,7 +63,7 @@ TEST_F(PlayPanel, ATapPicksAToolAndTheNextOnePutsItBack) {
 }
 
 TEST_F(PlayPanel, TheBadgeShowsTheToolsOwned) {
-    WinM3PlayPanel& panel = Open(7, 3, 1, 0);
+    WinM3PlayPanel& panel = Open(12, 3, 1, 0);
     const WinM3PlayPanelBonus& trident = *panel.BonusList[1];
     ASSERT_TRUE(trident.winValue);
     EXPECT_EQ(trident.winValue->winText->sText, "1");
