@@ -62,13 +62,12 @@ TEST_F(ContentCheckTest, RecordsTokensAndLevelsAreSound) {
 
 TEST_F(ContentCheckTest, TextsAreSound) {
     if (!fs::exists(kPackages)) GTEST_SKIP() << "the packages with the font are not installed";
-    const fs::path withFont = folder / "font";
-    ContentBuilder builder({kContent, kPackages, withFont});
+    ContentBuilder builder({kContent, kPackages, folder});  // the font is all that is missing there
     AddDatabase(builder);
     AddTexts(builder);
     AddFont(builder);
     ASSERT_TRUE(builder.Run(2));
-    DataFolder data(kContent, withFont);
+    DataFolder data(kContent, folder);
     EXPECT_EQ(Join(CheckTexts(data)), "");
 
     data.texts[2]["sid_beat_n_levels"] = "Noch %d Level";
