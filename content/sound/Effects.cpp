@@ -229,14 +229,14 @@ Clip Trident() {
 
 const std::vector<Effect>& Effects() {
     static const std::vector<Effect> effects = {
-        {"ui_click", 0.16, 1, -33, false, Click},         {"ui_coin", 0.5, 1, -27, true, Coin},
-        {"ui_task", 0.45, 1, -27, true, Spark},           {"ui_window_s", 0.7, 1, -28, true, BubbleSwell},
-        {"token_single1", 0.28, 1, -25, false, UsualPop}, {"token_single2", 0.28, 1, -25, false, HigherPop},
-        {"token_single3", 0.28, 1, -25, false, LowerPop}, {"token_group", 0.95, 0.5, -22, true, Chime},
-        {"bonus_exp", 1.15, 0.6, -21, false, Boom},       {"bonus_prism", 2.5, 1, -23, false, Shimmer},
-        {"bonus_trident", 0.75, 1, -22, false, Trident},  {"break_dirt", 0.45, 0.5, -28, true, Sand},
-        {"break_box", 0.4, 1, -25, true, Wood},           {"break_chain", 0.45, 1, -26, true, Chain},
-        {"break_jelly", 0.38, 1, -25, false, Jelly},      {"break_stone", 0.5, 1, -24, false, Stone},
+        {"ui_click", 0.16, 1, -33, false, Click},        {"ui_coin", 0.5, 1, -27, true, Coin},
+        {"ui_task", 0.45, 1, -27, true, Spark},          {"ui_window_s", 0.7, 1, -28, true, BubbleSwell},
+        {"token_single1", 0.28, 1, -25, true, UsualPop}, {"token_single2", 0.28, 1, -25, true, HigherPop},
+        {"token_single3", 0.28, 1, -25, true, LowerPop}, {"token_group", 0.95, 0.5, -22, false, Chime},
+        {"bonus_exp", 1.15, 0.6, -21, false, Boom},      {"bonus_prism", 2.5, 1, -23, false, Shimmer},
+        {"bonus_trident", 0.75, 1, -22, true, Trident},  {"break_dirt", 0.45, 0.5, -28, true, Sand},
+        {"break_box", 0.4, 1, -25, false, Wood},         {"break_chain", 0.45, 1, -26, true, Chain},
+        {"break_jelly", 0.38, 1, -25, false, Jelly},     {"break_stone", 0.5, 1, -24, true, Stone},
         {"break_weed", 0.42, 1, -26, true, Weed},
     };
     return effects;
@@ -252,7 +252,7 @@ Clip MakeEffect(const Effect& effect) {
     clip.SetSeconds(effect.seconds);
     clip.FadeOut(std::min(effect.seconds * 0.4, 0.4));
     SetLoudestMoment(clip, effect.loudness);
-    clip.SoftLimit(0.13);
+    clip.TurnDown(0.22);
     clip.Scale((effect.isTurned ? -1 : 1) / effect.volume);
     return clip;
 }

@@ -86,6 +86,6 @@ Clip Perform(const Score& score) {
     piece.FadeIn(option("fade_in", 0.4));
     piece.FadeOut(option("fade_out", 2));
     SetLoudness(piece, option("level", -20));
-    piece.SoftLimit(0.45);
+    piece.TurnDown(0.4);
     return piece;
 }

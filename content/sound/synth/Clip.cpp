@@ -183,6 +183,24 @@ void Clip::SoftLimit(double ceiling) {
         }
 }
 
+// The volume sinks in the last moments before a peak and rises again slowly.
+void Clip::TurnDown(double ceiling) {
+    constexpr float kSink = 1 / (0.003f * kSampleRate), kRise = 1 / (0.08f * kSampleRate);
+    Wave volume(left.size());
+    float last = 1;
+    for (size_t i = volume.size(); i > 0; --i) {
+        const float peak = std::max(std::abs(left[i - 1]), std::abs(right[i - 1]));
+        last = std::min(last + kSink, peak > float(ceiling) ? float(ceiling) / peak : 1);
+        volume[i - 1] = last;
+    }
+    last = 1;
+    for (size_t i = 0; i < volume.size(); ++i) {
+        last = i == 0 ? volume[0] : std::min(last + kRise, volume[i]);
+        left[i] *= last;
+        right[i] *= last;
+    }
+}
+
 Clip Echo(const Clip& clip, const Room& room) {
     Clip echo(clip.Seconds() + room.delay + room.seconds);
     const size_t delay = Samples(room.delay);

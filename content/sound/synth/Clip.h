@@ -26,7 +26,8 @@ struct Clip {
     void FadeOut(double seconds);
     void LowPass(double frequency);  // gentle: 6 dB for each octave above
     void HighPass(double frequency);
-    void SoftLimit(double ceiling);  // bends what is louder than 0.6 of the ceiling, and never passes it
+    void SoftLimit(double ceiling);  // bends what is louder than 0.6 of the ceiling, which makes it rough
+    void TurnDown(double ceiling);   // where it would pass the ceiling, for a moment; stays clean
 };
 
 // What the walls of a room send back, without the sound itself.
