@@ -108,28 +108,31 @@ void RenderState::SetTextureAt(int stage, GpuTexture t) {
     context3D->SetTexture(stage, t);
 }
 
-void RenderState::BindStream(int index, GpuVertexBuffer buffer, const Stream& stream) {
-    CurrentVBuffer[index] = {stream, buffer};
-    context3D->SetVertexBuffer(index, buffer, stream.offset, stream.reals);
+void RenderState::BindStream(int index, const BoundStream& stream) {
+    CurrentVBuffer[index] = stream;
+    context3D->SetVertexBuffer(index, stream.buffer, stream.part);
 }
 
-void RenderState::SetVBuffer(int index, GpuVertexBuffer vbuffer, int bufferOffset, int reals) {
-    if (CurrentVBuffer[index].buffer != vbuffer) BindStream(index, vbuffer, {bufferOffset, reals});
+void RenderState::SetStreams(int first, GpuVertexBuffer vbuffer, std::initializer_list<GpuStream> streams) {
+    for (const GpuStream& part : streams) {
+        const BoundStream wanted = {vbuffer, part};
+        if (CurrentVBuffer[first] != wanted) BindStream(first, wanted);
+        ++first;
+    }
+}
+
+void RenderState::SetStreams(GpuVertexBuffer vbuffer, std::initializer_list<GpuStream> streams) {
+    SetStreams(0, vbuffer, streams);
+    ClearVBuffers(int(streams.size()));
 }
 
 void RenderState::ClearVBuffers(int offset) {
     for (int i = offset; i < Gpu::kStreams; ++i)
-        if (CurrentVBuffer[i].buffer) BindStream(i, {}, {});
+        if (CurrentVBuffer[i].buffer) BindStream(i, {});
 }
 
-void RenderState::SetStreams(GpuVertexBuffer vbuffer, std::initializer_list<Stream> streams) {
-    int index = 0;
-    for (const Stream& stream : streams) {
-        const BoundStream& held = CurrentVBuffer[index];
-        if (held.buffer != vbuffer || held != stream) BindStream(index, vbuffer, stream);
-        ++index;
-    }
-    ClearVBuffers(index);
+void RenderState::SetVBuffer(int index, GpuVertexBuffer vbuffer, int bufferOffset, int reals) {
+    if (CurrentVBuffer[index].buffer != vbuffer) BindStream(index, {vbuffer, {bufferOffset, reals}});
 }
 
 void RenderState::SetVertexMatrix(int firstConstant, const CMatrix& matrix) {
@@ -154,7 +157,7 @@ void RenderState::InitTextures() {
 }
 
 void RenderState::InitVBuffers() {
-    for (int i = 0; i < Gpu::kStreams; ++i) BindStream(i, {}, {});
+    for (int i = 0; i < Gpu::kStreams; ++i) BindStream(i, {});
 }
 
 void RenderState::InitTechState() {

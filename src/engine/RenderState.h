@@ -35,16 +35,13 @@ public:
     void SetTextures(GpuTexture t0 = {}, GpuTexture t1 = {}, GpuTexture t2 = {}, GpuTexture t3 = {});
     void SetTextureAt(int stage, GpuTexture t = {});
 
-    // Offset and length are counted in reals. A stream that holds this buffer stays as it is, also with
-    // another offset: clear the streams first, or bind them all with SetStreams.
-    void SetVBuffer(int index, GpuVertexBuffer vbuffer, int bufferOffset, int reals);
-    void ClearVBuffers(int offset = 0);
     // The streams 0, 1, 2 ... of one buffer, and no others.
-    struct Stream {
-        int offset = 0, reals = 0;
-        bool operator==(const Stream&) const = default;
-    };
-    void SetStreams(GpuVertexBuffer vbuffer, std::initializer_list<Stream> streams);
+    void SetStreams(GpuVertexBuffer vbuffer, std::initializer_list<GpuStream> streams);
+    // The streams from `first` on; the others stay.
+    void SetStreams(int first, GpuVertexBuffer vbuffer, std::initializer_list<GpuStream> streams);
+    void ClearVBuffers(int offset = 0);
+    // One stream, which stays as it is when it holds this buffer already, whatever it reads of it.
+    void SetVBuffer(int index, GpuVertexBuffer vbuffer, int bufferOffset, int reals);
 
     // Whatever the record says, these are sent; for a new context
     void InitTechState();  // the first value of every state
@@ -67,10 +64,12 @@ private:
     GTech* CurrentTech = nullptr;  // null also when a state was changed since
     GTechState CurrentTechState;
     std::array<GpuTexture, Gpu::kStages> CurrentTextures;
-    struct BoundStream : Stream {
+    struct BoundStream {
         GpuVertexBuffer buffer;
+        GpuStream part;
+        bool operator==(const BoundStream&) const = default;
     };
     std::array<BoundStream, Gpu::kStreams> CurrentVBuffer;
 
-    void BindStream(int index, GpuVertexBuffer buffer, const Stream& stream);
+    void BindStream(int index, const BoundStream& stream);
 };

@@ -89,13 +89,9 @@ void M3TokenBatch::Draw(const GTexture& atlas, bool bWholeCells) {
     // The shared indices reach for so many squares: more than any level needs, fewer than an editor can make.
     for (int first = 0; first < quads; first += Shapes::kQuads) {
         const int count = std::min(quads - first, Shapes::kQuads);
-        const int from = first * kQuadWords;
-        geo.ClearVBuffers();
-        geo.SetVBuffer(0, BatchTokenVertexBuffer, 0, 3);
-        geo.SetVBuffer(1, BatchTokenVertexBuffer, 3, 2);
-        geo.SetVBuffer(2, BatchControlVertexBuffer, from, 4);
-        geo.SetVBuffer(3, BatchControlVertexBuffer, from + 4, 4);
-        if (!bWholeCells) geo.SetVBuffer(4, BatchControlVertexBuffer, from + 8, 1);
+        const int vertex = 4 * first;
+        geo.SetStreams(0, BatchTokenVertexBuffer, {{0, 3}, {3, 2}});
+        geo.SetStreams(2, BatchControlVertexBuffer, {{0, 4, vertex}, {4, 4, vertex}, {8, 1, vertex}});
         geo.context3D->DrawTriangles(geo.RectIndexBuffer, 0, 2 * count);
         geo.dwTrianglesRendered += 2 * count;
         ++geo.dwObjectsRendered;

@@ -52,8 +52,8 @@ bool DRCSubObject::Render(GMesh& mesh, bool bSolidColor) const {
     inWorld.SMultM(mesh.worldMatrix, worldMatrix);
     onScreen.SMultM(geo.VPMatrix, inWorld);
     geo.SetVertexMatrix(0, onScreen);
-    geo.SetVBuffer(0, VertexBuffer, 0, 3);
-    if (!bSolidColor) geo.SetVBuffer(1, VertexBuffer, kUV, 2);
+    geo.SetStreams(0, VertexBuffer, {{0, 3}});
+    if (!bSolidColor) geo.SetStreams(1, VertexBuffer, {{kUV, 2}});
 
     const auto draw = [this](GpuTexture picture, int firstTriangle, int triangles) {
         geo.SetTextureAt(0, picture);

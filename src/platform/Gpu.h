@@ -40,6 +40,19 @@ struct GpuProgram {
     bool operator==(const GpuProgram&) const = default;
 };
 
+// What a vertex stream reads of a buffer.
+struct GpuStream {
+    int offset = 0;  // within a vertex, in reals
+    int reals = 0;
+    int firstVertex = 0;  // the one that index 0 means: a buffer may be longer than indices reach
+
+    bool Fits(int vertices, int wordsPerVertex) const {
+        return offset >= 0 && reals >= 1 && reals <= 4 && offset + reals <= wordsPerVertex &&
+               firstVertex >= 0 && firstVertex < vertices;
+    }
+    bool operator==(const GpuStream&) const = default;
+};
+
 // How a program reads the texture of one stage.
 struct GpuSampler {
     bool repeat = false;                              // else the edge is continued
@@ -90,7 +103,7 @@ public:
     // ...
     virtual void SetProgram(GpuProgram program) = 0;
     virtual void SetTexture(int stage, GpuTexture texture) = 0;
-    virtual void SetVertexBuffer(int stream, GpuVertexBuffer buffer, int offset, int reals) = 0;
+    virtual void SetVertexBuffer(int stream, GpuVertexBuffer buffer, const GpuStream& part) = 0;
     virtual void SetCulling(std::string_view face) = 0;
     virtual void SetDepthTest(bool write, std::string_view compareMode) = 0;
     virtual void SetBlendFactors(std::string_view source, std::string_view destination) = 0;

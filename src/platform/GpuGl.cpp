@@ -182,7 +182,7 @@ void GpuGl::StartContext() {
     SetBlendFactors("one", "zero");
     SetStencilActions("frontAndBack", "always", "keep", "keep", "keep");
     SetStencilReference(0, 255, 255);
-    for (int stream = 0; stream < kStreams; ++stream) SetVertexBuffer(stream, {}, 0, 0);
+    for (int stream = 0; stream < kStreams; ++stream) SetVertexBuffer(stream, {}, {});
     if (backBufferWidth > 0) MakeBackBuffer();
 }
 
@@ -473,17 +473,18 @@ void GpuGl::SetFragmentConstants(int first, std::span<const float> reals) {
 
 // --- State
 
-void GpuGl::SetVertexBuffer(int stream, GpuVertexBuffer buffer, int offset, int reals) {
+void GpuGl::SetVertexBuffer(int stream, GpuVertexBuffer buffer, const GpuStream& part) {
     if (stream < 0 || stream >= kStreams) return;
     const Buffer* from = Find(vertexBuffers, buffer.serial);
-    if (!from || offset < 0 || reals < 1 || reals > 4 || offset + reals > from->words) {
+    if (!from || !part.Fits(from->count, from->words)) {
         glDisableVertexAttribArray(GLuint(stream));
         glVertexAttrib4f(GLuint(stream), 0, 0, 0, 1);
         return;
     }
     glBindBuffer(GL_ARRAY_BUFFER, from->name);
-    glVertexAttribPointer(GLuint(stream), reals, GL_FLOAT, GL_FALSE, from->words * 4,
-                          reinterpret_cast<const void*>(uintptr_t(offset) * 4));
+    const uintptr_t start = uintptr_t(part.firstVertex) * from->words + part.offset;
+    glVertexAttribPointer(GLuint(stream), part.reals, GL_FLOAT, GL_FALSE, from->words * 4,
+                          reinterpret_cast<const void*>(start * 4));
     glEnableVertexAttribArray(GLuint(stream));
 }
 

@@ -59,7 +59,7 @@ public:
 
     void SetProgram(GpuProgram program) override;
     void SetTexture(int stage, GpuTexture texture) override;
-    void SetVertexBuffer(int stream, GpuVertexBuffer buffer, int offset, int reals) override;
+    void SetVertexBuffer(int stream, GpuVertexBuffer buffer, const GpuStream& part) override;
     void SetCulling(std::string_view face) override;
     void SetDepthTest(bool write, std::string_view compareMode) override;
     void SetBlendFactors(std::string_view source, std::string_view destination) override;

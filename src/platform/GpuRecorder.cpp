@@ -144,10 +144,13 @@ void GpuRecorder::SetTexture(int stage, GpuTexture texture) {
     next.textures[stage] = texture;
 }
 
-void GpuRecorder::SetVertexBuffer(int stream, GpuVertexBuffer buffer, int offset, int reals) {
+void GpuRecorder::SetVertexBuffer(int stream, GpuVertexBuffer buffer, const GpuStream& part) {
+    if (stream < 0 || stream >= kStreams) return;
     Note("vertices", keepLog ? std::to_string(stream) + " " + std::to_string(buffer.serial) + " " +
-                                   std::to_string(offset) + " " + std::to_string(reals)
+                                   std::to_string(part.offset) + " " + std::to_string(part.reals)
                              : "");
+    const Object* from = Find(buffer.serial, kVertexBuffer);
+    next.streams[stream] = from && part.Fits(from->width, from->height) ? buffer : GpuVertexBuffer();
 }
 
 void GpuRecorder::SetCulling(std::string_view face) {

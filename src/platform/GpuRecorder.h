@@ -13,7 +13,8 @@ public:
     struct Draw {
         GpuProgram program;
         std::array<GpuTexture, kStages> textures;
-        GpuTexture target;  // none: the back buffer
+        std::array<GpuVertexBuffer, kStreams> streams;  // none also where a stream doesn't fit its buffer
+        GpuTexture target;                              // none: the back buffer
         std::string_view sourceFactor, destinationFactor;
         int firstIndex;
         int triangles;
@@ -65,7 +66,7 @@ public:
 
     void SetProgram(GpuProgram program) override;
     void SetTexture(int stage, GpuTexture texture) override;
-    void SetVertexBuffer(int stream, GpuVertexBuffer buffer, int offset, int reals) override;
+    void SetVertexBuffer(int stream, GpuVertexBuffer buffer, const GpuStream& part) override;
     void SetCulling(std::string_view face) override;
     void SetDepthTest(bool write, std::string_view compareMode) override;
     void SetBlendFactors(std::string_view source, std::string_view destination) override;

@@ -86,6 +86,11 @@ TEST_F(GeoSTest, OnlyChangesOfStateReachTheGpu) {
              geo.SetStreams(q, {{0, 2}});
          },
          {"vertices 0 " + number(q) + " 0 2", "vertices 1 0 0 0"}},
+        {"another first vertex",
+         [&] {
+             geo.SetStreams(q, {{0, 2, 1}});
+         },
+         {"vertices 0 " + number(q) + " 0 2"}},
         {"none", [&] { geo.ClearVBuffers(); }, {"vertices 0 0 0 0"}},
         {"stencil reference", [&] { geo.SetStencilReferenceValue(1); }, {"stencil reference 1 255 255"}},
         {"a set puts it back",

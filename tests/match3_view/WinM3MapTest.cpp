@@ -80,6 +80,24 @@ TEST_F(WinM3MapTest, DrawsEveryLevelInAFewDrawsAndAllTokensInOne) {
     }
 }
 
+// An editor can make boards that need more quads than one draw reaches.
+TEST_F(WinM3MapTest, DrawsTheWholeOfALargeBoard) {
+    BoardScreen screen;
+    std::vector<int> tokens;
+    for (int node = 0; node < 40 * 40; ++node) tokens.push_back(1 + (node + node / 40) % 3);
+    screen.host.records.push_back(Level(9001, 40, tokens));
+    screen.Open(9001);
+    screen.Draw();
+    const GpuTexture atlas = screen.geo.LoadTexture(screen.geo.sM3TilesTexture)->HWTexture;
+    int quads = 0;
+    for (const auto& draw : screen.machine.stage.gpu.draws) {
+        if (draw.textures[0] != atlas) continue;
+        quads += draw.triangles / 2;
+        for (const GpuVertexBuffer stream : draw.streams) EXPECT_TRUE(stream);
+    }
+    EXPECT_EQ(quads, 2 * 40 * 40);  // each with its shadow
+}
+
 TEST_F(WinM3MapTest, TheBorderRunsAroundEveryCorner) {
     BoardScreen screen;
     screen.host.records.push_back(Level(9001, 1, {1}));

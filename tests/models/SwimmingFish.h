@@ -82,8 +82,7 @@ public:
         for (size_t i = 0; i < model->Subobjects.size(); ++i) {
             DRCSubObject& part = *model->Subobjects[i];
             part.SetBones(bones);
-            geo.SetVBuffer(2, part.VertexBuffer, DRCSubObject::kSkin, 4);
-            geo.SetVBuffer(3, part.VertexBuffer, DRCSubObject::kNormal, 3);
+            geo.SetStreams(2, part.VertexBuffer, {{DRCSubObject::kSkin, 4}, {DRCSubObject::kNormal, 3}});
             geo.context3D->SetVertexConstants(4, light);
             part.SetBoneConstants(scale);
             geo.SetTextureAt(1, geo.CausticTex->HWTexture);

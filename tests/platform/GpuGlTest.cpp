@@ -37,8 +37,8 @@ protected:
 
     void Begin() {
         gpu.UploadIndices(indices, 0, std::vector<uint16_t>{0, 1, 2, 0, 2, 3});
-        gpu.SetVertexBuffer(0, quad, 0, 3);
-        gpu.SetVertexBuffer(1, quad, 3, 2);
+        gpu.SetVertexBuffer(0, quad, {0, 3});
+        gpu.SetVertexBuffer(1, quad, {3, 2});
         gpu.SetVertexConstants(0, std::vector<float>{2.f / kSide, -2.f / kSide, -1, 1});
         gpu.Clear(0, 0, 0, 1, 1);
     }
@@ -181,6 +181,18 @@ TEST_F(GpuGlTest, BytesGoUpAsTheyAreInTheOrderBlueGreenRedAlpha) {
     gpu.SetProgram(textured);
     Quad(0, 0, 8, 8);
     EXPECT_EQ(gl.Pixel(1, 1), 0x04030201u);
+}
+
+TEST_F(GpuGlTest, AStreamBeginsAtItsFirstVertex) {
+    const GpuVertexBuffer two = gpu.CreateVertexBuffer(8, 2);
+    gpu.UploadVertices(two, 0,
+                       std::vector<float>{0, 0, 10, 0, 10, 10, 0, 10,  //
+                                          20, 0, 30, 0, 30, 10, 20, 10});
+    gpu.SetVertexBuffer(0, two, {0, 2, 4});
+    Solid(1, 0, 0);
+    gpu.DrawTriangles(indices, 0, 2);
+    EXPECT_EQ(gl.Pixel(5, 5), kBlack);
+    EXPECT_EQ(gl.Pixel(25, 5), kRed);
 }
 
 TEST_F(GpuGlTest, ConstantsReachEveryProgramThatReadsThem) {

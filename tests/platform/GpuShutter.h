@@ -48,8 +48,8 @@ public:
     void Release(GpuProgram program) override { gpu.Release(program); }
     void SetProgram(GpuProgram program) override { gpu.SetProgram(program); }
     void SetTexture(int stage, GpuTexture texture) override { gpu.SetTexture(stage, texture); }
-    void SetVertexBuffer(int stream, GpuVertexBuffer buffer, int offset, int reals) override {
-        gpu.SetVertexBuffer(stream, buffer, offset, reals);
+    void SetVertexBuffer(int stream, GpuVertexBuffer buffer, const GpuStream& part) override {
+        gpu.SetVertexBuffer(stream, buffer, part);
     }
     void SetCulling(std::string_view face) override { gpu.SetCulling(face); }
     void SetDepthTest(bool write, std::string_view mode) override { gpu.SetDepthTest(write, mode); }

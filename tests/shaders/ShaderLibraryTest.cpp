@@ -89,7 +89,7 @@ public:
         }
         gpu.UploadVertices(quad, 0, words);
         for (int stream = 0; stream < Gpu::kStreams; stream++)
-            gpu.SetVertexBuffer(stream, quad, stream * 4, 4);
+            gpu.SetVertexBuffer(stream, quad, {stream * 4, 4});
         gpu.DrawTriangles(indices, 0, 2);
     }
 
