@@ -68,14 +68,14 @@ void RenderState::SetTech(GTech* tech) {
     CurrentTech = tech;
 }
 
-void RenderState::SetCulling(std::string_view sCulling) {
+void RenderState::SetCulling(GpuFace sCulling) {
     if (CurrentTechState.sCulling == sCulling) return;
     CurrentTechState.sCulling = sCulling;
     CurrentTech = nullptr;
     context3D->SetCulling(sCulling);
 }
 
-void RenderState::SetZMode(bool bZWrite, std::string_view sZCompareMode) {
+void RenderState::SetZMode(bool bZWrite, GpuCompare sZCompareMode) {
     if (CurrentTechState.bZWrite == bZWrite && CurrentTechState.sZCompareMode == sZCompareMode) return;
     CurrentTechState.bZWrite = bZWrite;
     CurrentTechState.sZCompareMode = sZCompareMode;

@@ -28,8 +28,8 @@ public:
     // before.
     bool SetShader(GShader* shader = nullptr);
     void SetTech(GTech* tech = nullptr);
-    void SetCulling(std::string_view sCulling = "back");
-    void SetZMode(bool bZWrite = true, std::string_view sZCompareMode = "less");
+    void SetCulling(GpuFace sCulling = "back");
+    void SetZMode(bool bZWrite = true, GpuCompare sZCompareMode = "less");
     void SetStencilReferenceValue(uint32_t referenceValue, uint32_t readMask = 255, uint32_t writeMask = 255);
 
     void SetTextures(GpuTexture t0 = {}, GpuTexture t1 = {}, GpuTexture t2 = {}, GpuTexture t3 = {});

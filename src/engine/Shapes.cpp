@@ -328,12 +328,11 @@ void Shapes::DisplayRect(double x0, double y0, double width, double height, GSha
                             right, bottom, 0, u0, v1, right, top,    0, u1, v1};
     context3D->UploadVertices(buffer, 4 * quad, uv.rotate90 ? turned : straight);
 
-    // Three programs take more than a picture and a colour.
-    if (shader && shader->sName == "circle") {
+    if (shader && shader->quadConstants == GShader::EDGE) {
         const float pixels = float(std::max(1, ToInt(height)));
         context3D->SetFragmentConstants(1,
                                         Pack(Register{1 - 16 / pixels, 1, pixels / 16, 0}, Register{2, 1}));
-    } else if (shader && (shader->sName == "radial_rays" || shader->sName == "win_light")) {
+    } else if (shader && shader->quadConstants == GShader::TIME) {
         const float turn = float(5.5 * std::numbers::pi);
         context3D->SetFragmentConstants(1, Pack(Register{1, 0.5f, 2, 0}, Register{float(fTime), turn}));
     }

@@ -16,6 +16,8 @@
 #include <string>
 #include <string_view>
 
+#include "platform/GpuState.h"
+
 class Bitmap;
 
 // Names of GPU objects. A number is never used twice, so equal numbers mean the very same object; 0 is none.
@@ -98,18 +100,15 @@ public:
     virtual void Release(GpuTexture texture) = 0;
     virtual void Release(GpuProgram program) = 0;
 
-    // State. The words are those of the render-state sets: culling "none", "back", "front"; compare modes
-    // "always", "less", "greater", "equal", "notEqual", "never"; blend factors "one", "zero", "sourceAlpha"
-    // ...
+    // State
     virtual void SetProgram(GpuProgram program) = 0;
     virtual void SetTexture(int stage, GpuTexture texture) = 0;
     virtual void SetVertexBuffer(int stream, GpuVertexBuffer buffer, const GpuStream& part) = 0;
-    virtual void SetCulling(std::string_view face) = 0;
-    virtual void SetDepthTest(bool write, std::string_view compareMode) = 0;
-    virtual void SetBlendFactors(std::string_view source, std::string_view destination) = 0;
-    virtual void SetStencilActions(std::string_view face, std::string_view compareMode,
-                                   std::string_view onBothPass, std::string_view onDepthFail,
-                                   std::string_view onDepthPassStencilFail) = 0;
+    virtual void SetCulling(GpuFace face) = 0;
+    virtual void SetDepthTest(bool write, GpuCompare mode) = 0;
+    virtual void SetBlendFactors(GpuBlend source, GpuBlend destination) = 0;
+    virtual void SetStencilActions(GpuFace face, GpuCompare mode, GpuStencil onBothPass,
+                                   GpuStencil onDepthFail, GpuStencil onDepthPassStencilFail) = 0;
     virtual void SetStencilReference(uint32_t value, uint32_t readMask, uint32_t writeMask) = 0;
     virtual void SetScissor(int x, int y, int width, int height) = 0;
     virtual void ClearScissor() = 0;

@@ -14,44 +14,17 @@
 
 namespace {
 
-struct Word {
-    std::string_view word;
-    GLenum value;
-};
-
-constexpr Word kCompareModes[] = {
-    {"always", GL_ALWAYS},   {"never", GL_NEVER},         {"less", GL_LESS},   {"lessEqual", GL_LEQUAL},
-    {"greater", GL_GREATER}, {"greaterEqual", GL_GEQUAL}, {"equal", GL_EQUAL}, {"notEqual", GL_NOTEQUAL}};
-
-constexpr Word kBlendFactors[] = {{"one", GL_ONE},
-                                  {"zero", GL_ZERO},
-                                  {"sourceAlpha", GL_SRC_ALPHA},
-                                  {"oneMinusSourceAlpha", GL_ONE_MINUS_SRC_ALPHA},
-                                  {"sourceColor", GL_SRC_COLOR},
-                                  {"oneMinusSourceColor", GL_ONE_MINUS_SRC_COLOR},
-                                  {"destinationAlpha", GL_DST_ALPHA},
-                                  {"oneMinusDestinationAlpha", GL_ONE_MINUS_DST_ALPHA},
-                                  {"destinationColor", GL_DST_COLOR},
-                                  {"oneMinusDestinationColor", GL_ONE_MINUS_DST_COLOR}};
-
-constexpr Word kStencilActions[] = {{"keep", GL_KEEP},
-                                    {"set", GL_REPLACE},
-                                    {"zero", GL_ZERO},
-                                    {"invert", GL_INVERT},
-                                    {"incrementSaturate", GL_INCR},
-                                    {"incrementWrap", GL_INCR_WRAP},
-                                    {"decrementSaturate", GL_DECR},
-                                    {"decrementWrap", GL_DECR_WRAP}};
-
-constexpr Word kFaces[] = {
-    {"none", GL_NONE}, {"back", GL_BACK}, {"front", GL_FRONT}, {"frontAndBack", GL_FRONT_AND_BACK}};
-
-// An unknown word counts as the first of its table.
-GLenum ValueOf(std::span<const Word> table, std::string_view word) {
-    for (const Word& entry : table)
-        if (entry.word == word) return entry.value;
-    return table[0].value;
-}
+// What the words of the states mean, in the order of GpuState.h.
+constexpr GLenum kFaces[] = {GL_NONE, GL_BACK, GL_FRONT, GL_FRONT_AND_BACK};
+constexpr GLenum kCompareModes[] = {GL_ALWAYS,  GL_NEVER,  GL_LESS,  GL_LEQUAL,
+                                    GL_GREATER, GL_GEQUAL, GL_EQUAL, GL_NOTEQUAL};
+constexpr GLenum kBlendFactors[] = {GL_ONE,       GL_ZERO,
+                                    GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA,
+                                    GL_SRC_COLOR, GL_ONE_MINUS_SRC_COLOR,
+                                    GL_DST_ALPHA, GL_ONE_MINUS_DST_ALPHA,
+                                    GL_DST_COLOR, GL_ONE_MINUS_DST_COLOR};
+constexpr GLenum kStencilActions[] = {GL_KEEP, GL_REPLACE,   GL_ZERO, GL_INVERT,
+                                      GL_INCR, GL_INCR_WRAP, GL_DECR, GL_DECR_WRAP};
 
 // How many registers a text can read: the highest plain number in name[...], or all when one of them is
 // chosen by an expression.
@@ -488,8 +461,8 @@ void GpuGl::SetVertexBuffer(int stream, GpuVertexBuffer buffer, const GpuStream&
     glEnableVertexAttribArray(GLuint(stream));
 }
 
-void GpuGl::SetCulling(std::string_view face) {
-    const GLenum culled = ValueOf(kFaces, face);
+void GpuGl::SetCulling(GpuFace face) {
+    const GLenum culled = kFaces[face.Place()];
     if (culled == GL_NONE) {
         glDisable(GL_CULL_FACE);
         return;
@@ -498,25 +471,24 @@ void GpuGl::SetCulling(std::string_view face) {
     glCullFace(culled);
 }
 
-void GpuGl::SetDepthTest(bool write, std::string_view compareMode) {
+void GpuGl::SetDepthTest(bool write, GpuCompare mode) {
     depthWrite = write;
     glDepthMask(write);
-    glDepthFunc(ValueOf(kCompareModes, compareMode));
+    glDepthFunc(kCompareModes[mode.Place()]);
 }
 
-void GpuGl::SetBlendFactors(std::string_view source, std::string_view destination) {
-    const GLenum sourceFactor = ValueOf(kBlendFactors, source);
+void GpuGl::SetBlendFactors(GpuBlend source, GpuBlend destination) {
+    const GLenum sourceFactor = kBlendFactors[source.Place()];
     blendsBySourceAlpha = sourceFactor == GL_SRC_ALPHA;
-    glBlendFunc(sourceFactor, ValueOf(kBlendFactors, destination));
+    glBlendFunc(sourceFactor, kBlendFactors[destination.Place()]);
 }
 
-void GpuGl::SetStencilActions(std::string_view face, std::string_view compareMode,
-                              std::string_view onBothPass, std::string_view onDepthFail,
-                              std::string_view onDepthPassStencilFail) {
-    stencil.face = face == "none" ? GL_FRONT_AND_BACK : ValueOf(kFaces, face);
-    stencil.compare = ValueOf(kCompareModes, compareMode);
-    glStencilOpSeparate(stencil.face, ValueOf(kStencilActions, onDepthPassStencilFail),
-                        ValueOf(kStencilActions, onDepthFail), ValueOf(kStencilActions, onBothPass));
+void GpuGl::SetStencilActions(GpuFace face, GpuCompare mode, GpuStencil onBothPass, GpuStencil onDepthFail,
+                              GpuStencil onDepthPassStencilFail) {
+    stencil.face = face == GpuFace("none") ? GL_FRONT_AND_BACK : kFaces[face.Place()];
+    stencil.compare = kCompareModes[mode.Place()];
+    glStencilOpSeparate(stencil.face, kStencilActions[onDepthPassStencilFail.Place()],
+                        kStencilActions[onDepthFail.Place()], kStencilActions[onBothPass.Place()]);
     ApplyStencil();
 }
 

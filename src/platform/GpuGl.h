@@ -60,11 +60,11 @@ public:
     void SetProgram(GpuProgram program) override;
     void SetTexture(int stage, GpuTexture texture) override;
     void SetVertexBuffer(int stream, GpuVertexBuffer buffer, const GpuStream& part) override;
-    void SetCulling(std::string_view face) override;
-    void SetDepthTest(bool write, std::string_view compareMode) override;
-    void SetBlendFactors(std::string_view source, std::string_view destination) override;
-    void SetStencilActions(std::string_view face, std::string_view compareMode, std::string_view onBothPass,
-                           std::string_view onDepthFail, std::string_view onDepthPassStencilFail) override;
+    void SetCulling(GpuFace face) override;
+    void SetDepthTest(bool write, GpuCompare mode) override;
+    void SetBlendFactors(GpuBlend source, GpuBlend destination) override;
+    void SetStencilActions(GpuFace face, GpuCompare mode, GpuStencil onBothPass, GpuStencil onDepthFail,
+                           GpuStencil onDepthPassStencilFail) override;
     void SetStencilReference(uint32_t value, uint32_t readMask, uint32_t writeMask) override;
     void SetScissor(int x, int y, int width, int height) override;
     void ClearScissor() override;

@@ -7,22 +7,6 @@
 
 namespace {
 
-// Draws keep blend factors without owning them, so that recording costs no allocation.
-std::string_view Kept(std::string_view factor) {
-    static constexpr std::string_view kFactors[] = {"one",
-                                                    "zero",
-                                                    "sourceAlpha",
-                                                    "oneMinusSourceAlpha",
-                                                    "sourceColor",
-                                                    "oneMinusSourceColor",
-                                                    "destinationColor",
-                                                    "oneMinusDestinationColor",
-                                                    "destinationAlpha",
-                                                    "oneMinusDestinationAlpha"};
-    const auto* found = std::find(std::begin(kFactors), std::end(kFactors), factor);
-    return found == std::end(kFactors) ? "unknown" : *found;
-}
-
 template <size_t N>
 void SetConstants(std::array<std::array<float, 4>, N>& registers, int first, std::span<const float> reals) {
     if (first < 0 || first >= int(N)) return;
@@ -153,29 +137,29 @@ void GpuRecorder::SetVertexBuffer(int stream, GpuVertexBuffer buffer, const GpuS
     next.streams[stream] = from && part.Fits(from->width, from->height) ? buffer : GpuVertexBuffer();
 }
 
-void GpuRecorder::SetCulling(std::string_view face) {
-    Note("culling", face);
-    culling = face;
+void GpuRecorder::SetCulling(GpuFace face) {
+    Note("culling", face.Word());
+    culling = face.Word();
 }
 
-void GpuRecorder::SetDepthTest(bool write, std::string_view compareMode) {
-    Note(write ? "depth write" : "depth keep", compareMode);
+void GpuRecorder::SetDepthTest(bool write, GpuCompare mode) {
+    Note(write ? "depth write" : "depth keep", mode.Word());
     depthWrite = write;
-    depthCompare = compareMode;
+    depthCompare = mode.Word();
 }
 
-void GpuRecorder::SetBlendFactors(std::string_view source, std::string_view destination) {
-    Note("blend", keepLog ? std::string(source) + " " + std::string(destination) : "");
-    next.sourceFactor = Kept(source);
-    next.destinationFactor = Kept(destination);
+void GpuRecorder::SetBlendFactors(GpuBlend source, GpuBlend destination) {
+    Note("blend", keepLog ? std::string(source.Word()) + " " + std::string(destination.Word()) : "");
+    next.sourceFactor = source.Word();
+    next.destinationFactor = destination.Word();
 }
 
-void GpuRecorder::SetStencilActions(std::string_view face, std::string_view compareMode,
-                                    std::string_view onBothPass, std::string_view onDepthFail,
-                                    std::string_view onDepthPassStencilFail) {
+void GpuRecorder::SetStencilActions(GpuFace face, GpuCompare mode, GpuStencil onBothPass,
+                                    GpuStencil onDepthFail, GpuStencil onDepthPassStencilFail) {
     std::string words;
     if (keepLog)
-        for (std::string_view word : {face, compareMode, onBothPass, onDepthFail, onDepthPassStencilFail})
+        for (std::string_view word :
+             {face.Word(), mode.Word(), onBothPass.Word(), onDepthFail.Word(), onDepthPassStencilFail.Word()})
             words += (words.empty() ? "" : " ") + std::string(word);
     Note("stencil", words);
 }

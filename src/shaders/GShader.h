@@ -22,4 +22,7 @@ public:
     std::string sName;         // empty until Set has had a GPU
     GpuProgram shaderProgram;  // of the current context
     bool valid = false;        // both stages compiled and linked: it may be bound
+
+    // What a quad tells it, besides a picture and a colour, in the fragment constants 1 and 2
+    enum QuadConstants : uint8_t { NOTHING_MORE, EDGE, TIME } quadConstants = NOTHING_MORE;
 };

@@ -7,21 +7,21 @@ namespace {
 
 struct StencilRow {
     uint32_t reference = 0;
-    std::string_view compare = "always";
-    std::string_view onBothPass = "keep";
-    std::string_view onDepthFail = "keep";
-    std::string_view onDepthPassStencilFail = "keep";
+    GpuCompare compare = "always";
+    GpuStencil onBothPass = "keep";
+    GpuStencil onDepthFail = "keep";
+    GpuStencil onDepthPassStencilFail = "keep";
 };
 
 // What a row leaves out is the state of the set "default".
 struct TechRow {
     std::string_view name;
     uint32_t groups;
-    std::string_view culling = "back";
+    GpuFace culling = "back";
     bool depthWrite = true;
-    std::string_view depthCompare = "less";
-    std::string_view source = "one";
-    std::string_view destination = "zero";
+    GpuCompare depthCompare = "less";
+    GpuBlend source = "one";
+    GpuBlend destination = "zero";
     StencilRow stencil = {};
 };
 
@@ -32,8 +32,8 @@ constexpr uint32_t kStencil = GTech::SET_STENCIL;
 constexpr uint32_t kDraw = kCull | kDepth | kBlend;
 constexpr uint32_t kAll = GTech::SET_ALL;
 
-constexpr std::string_view kSourceAlpha = "sourceAlpha";
-constexpr std::string_view kRest = "oneMinusSourceAlpha";
+constexpr GpuBlend kSourceAlpha = "sourceAlpha";
+constexpr GpuBlend kRest = "oneMinusSourceAlpha";
 
 constexpr TechRow kTechs[] = {
     // Board and effects

@@ -6,22 +6,24 @@
 #include <cstdint>
 #include <string_view>
 
-// What the GPU holds of these states at one time. The words are those that Gpu takes.
+#include "platform/GpuState.h"
+
+// What the GPU holds of these states at one time.
 struct GTechState {
-    std::string_view sCulling = "back";  // the face that isn't drawn: "none", "back", "front"
+    GpuFace sCulling = "back";  // the face that isn't drawn: "none", "back", "front"
 
     bool bZWrite = true;
-    std::string_view sZCompareMode = "less";  // "always", "less", "greater", "equal"
+    GpuCompare sZCompareMode = "less";  // "always", "less", "greater", "equal"
 
     // Written is source colour x source factor + colour below x destination factor.
-    std::string_view sSrcBlendFactor = "one";
-    std::string_view sDstBlendFactor = "zero";
+    GpuBlend sSrcBlendFactor = "one";
+    GpuBlend sDstBlendFactor = "zero";
 
-    std::string_view stencilTriangleFace = "frontAndBack";
-    std::string_view stencilCompareMode = "always";     // "always", "equal", "notEqual", "never"
-    std::string_view stencilActionOnBothPass = "keep";  // "keep", or "set" to write the reference value
-    std::string_view stencilActionOnDepthFail = "keep";
-    std::string_view stencilActionOnDepthPassStencilFail = "keep";
+    GpuFace stencilTriangleFace = "frontAndBack";
+    GpuCompare stencilCompareMode = "always";     // "always", "equal", "notEqual", "never"
+    GpuStencil stencilActionOnBothPass = "keep";  // "keep", or "set" to write the reference value
+    GpuStencil stencilActionOnDepthFail = "keep";
+    GpuStencil stencilActionOnDepthPassStencilFail = "keep";
     uint32_t stencilReferenceValue = 0;
     uint32_t stencilReadMask = 255;
     uint32_t stencilWriteMask = 255;

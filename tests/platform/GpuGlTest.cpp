@@ -139,14 +139,14 @@ TEST_F(GpuGlTest, SoftEdgesHaveNoRimWithEitherBlending) {
     const GpuProgram smooth = gpu.CreateProgram({"smooth", kTextured.vertex, kTextured.fragment, {}});
     gpu.SetProgram(smooth);
 
-    for (const char* sourceFactor : {"one", "sourceAlpha"}) {
+    for (const GpuBlend sourceFactor : {GpuBlend("one"), GpuBlend("sourceAlpha")}) {
         gpu.Clear(1, 1, 1, 1, 1);
         gpu.SetBlendFactors(sourceFactor, "oneMinusSourceAlpha");
         Quad(0, 0, 32, 32);
         const Bitmap shown = gpu.ReadBackBuffer();
         for (int x = 0; x < 32; ++x)
             for (int shift : {0, 8, 16})
-                EXPECT_GE(shown.GetPixel(x, 8) >> shift & 255, 254u) << sourceFactor << x;
+                EXPECT_GE(shown.GetPixel(x, 8) >> shift & 255, 254u) << sourceFactor.Word() << x;
     }
 }
 

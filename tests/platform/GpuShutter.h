@@ -51,13 +51,13 @@ public:
     void SetVertexBuffer(int stream, GpuVertexBuffer buffer, const GpuStream& part) override {
         gpu.SetVertexBuffer(stream, buffer, part);
     }
-    void SetCulling(std::string_view face) override { gpu.SetCulling(face); }
-    void SetDepthTest(bool write, std::string_view mode) override { gpu.SetDepthTest(write, mode); }
-    void SetBlendFactors(std::string_view source, std::string_view destination) override {
+    void SetCulling(GpuFace face) override { gpu.SetCulling(face); }
+    void SetDepthTest(bool write, GpuCompare mode) override { gpu.SetDepthTest(write, mode); }
+    void SetBlendFactors(GpuBlend source, GpuBlend destination) override {
         gpu.SetBlendFactors(source, destination);
     }
-    void SetStencilActions(std::string_view face, std::string_view mode, std::string_view bothPass,
-                           std::string_view depthFail, std::string_view stencilFail) override {
+    void SetStencilActions(GpuFace face, GpuCompare mode, GpuStencil bothPass, GpuStencil depthFail,
+                           GpuStencil stencilFail) override {
         gpu.SetStencilActions(face, mode, bothPass, depthFail, stencilFail);
     }
     void SetStencilReference(uint32_t value, uint32_t readMask, uint32_t writeMask) override {

@@ -13,9 +13,9 @@ TEST(GTech, UnknownNamesGiveTheDefaultSet) {
         const GTech tech = Make(name);
         EXPECT_EQ(tech.sName, "default") << name;
         EXPECT_EQ(tech.dwSetFlags, GTech::SET_ALL) << name;
-        EXPECT_EQ(tech.sCulling, "back") << name;
-        EXPECT_EQ(tech.sSrcBlendFactor, "one") << name;
-        EXPECT_EQ(tech.sDstBlendFactor, "zero") << name;
+        EXPECT_EQ(tech.sCulling.Word(), "back") << name;
+        EXPECT_EQ(tech.sSrcBlendFactor.Word(), "one") << name;
+        EXPECT_EQ(tech.sDstBlendFactor.Word(), "zero") << name;
     }
 }
 
@@ -31,8 +31,8 @@ TEST(GTech, PartialSetsNameOnlyTheirGroups) {
 TEST(GTech, StencilStatesReachTheirFields) {
     const GTech tech = Make("xray_1");
     EXPECT_EQ(tech.stencilReferenceValue, 1u);
-    EXPECT_EQ(tech.stencilCompareMode, "never");
-    EXPECT_EQ(tech.stencilActionOnBothPass, "keep");
-    EXPECT_EQ(tech.stencilActionOnDepthFail, "set");
-    EXPECT_EQ(tech.stencilActionOnDepthPassStencilFail, "keep");
+    EXPECT_EQ(tech.stencilCompareMode.Word(), "never");
+    EXPECT_EQ(tech.stencilActionOnBothPass.Word(), "keep");
+    EXPECT_EQ(tech.stencilActionOnDepthFail.Word(), "set");
+    EXPECT_EQ(tech.stencilActionOnDepthPassStencilFail.Word(), "keep");
 }
