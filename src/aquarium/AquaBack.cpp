@@ -33,6 +33,7 @@ uint32_t Blend(uint32_t from, uint32_t to, double part) {
 AquaBack::AquaBack(GeoS& geo) : geo(geo) {
     for (size_t i = 0; i < CausticTex.size(); i++)
         CausticTex[i] = geo.LoadTexture("caustic/caustic" + std::to_string(i) + ".jpg", true);
+    CausticTexture = CausticTex[0];
     shader = geo.NewShader("aqua_planar_back_2_packed_caustic");
     tech = geo.NewTech("copy");
     AquaBack::OnInit3D();
@@ -66,8 +67,12 @@ void AquaBack::ReplaceFailedPictures() {
         BackTextureH = geo.LoadTexture(light);
 }
 
+// Time stands still for a tank that isn't drawn.
 void AquaBack::ProcessFrame(bool) {
     ReplaceFailedPictures();
+    if (!CanDraw() || geo.IsCovered()) return;
+    ProcessFade();
+    UpdateCaustic();
 }
 
 bool AquaBack::IsLoaded() const {
@@ -103,6 +108,7 @@ void AquaBack::ProcessSceneFreeze() {
 
 void AquaBack::UpdateCaustic() {
     dwCausticProcessFrame++;
+    CausticTexture = CausticTex[lCurrentCaustic];
     fTime += geo.fDeltaTime;
     if (fTime * kDriftSpeed > 1) fTime -= 1 / kDriftSpeed;
     geo.fCausticOffsetX = 0;
@@ -122,12 +128,9 @@ bool AquaBack::CanDraw() const {
 }
 
 void AquaBack::Render(bool) {
-    if (!CanDraw()) return;
-    ProcessFade();
-    const GpuTexture light = CausticTex[lCurrentCaustic]->HWTexture;
-    UpdateCaustic();
+    if (!CanDraw() || !IsValid(CausticTexture)) return;
     const float channel[] = {ChannelPart(0), ChannelPart(1), ChannelPart(2), 0};
-    Draw(tech, shader, light, 1, channel);
+    Draw(tech, shader, CausticTexture->HWTexture, 1, channel);
 }
 
 void AquaBack::RenderInWindow(double alpha) {

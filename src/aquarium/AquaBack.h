@@ -27,8 +27,8 @@ public:
     // bright again.
     void Fade(uint32_t color = 0xFFFFFF);
 
-    // One step of the moving light; each drawn frame does it. Who draws lit things while the tank is covered
-    // counts the steps, and makes them itself when nobody else does.
+    // One step of the moving light; each frame that shows the tank does it. Who draws lit things while the
+    // tank is covered counts the steps, and makes them itself when nobody else does.
     void UpdateCaustic();
     uint32_t dwCausticProcessFrame = 0;
 
@@ -50,6 +50,7 @@ private:
 
     GeoS& geo;
     std::array<std::shared_ptr<GTexture>, 16> CausticTex;  // one loop of moving light
+    std::shared_ptr<GTexture> CausticTexture;              // the one in this frame
     std::shared_ptr<GTexture> BackTexture, BackTextureH;
     int lTextureHComp = 0;
     GShader* shader = nullptr;

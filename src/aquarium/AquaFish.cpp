@@ -128,9 +128,9 @@ void AquaFish::Render(bool) {
     for (size_t i = 0; i < model->Subobjects.size(); ++i) {
         DRCSubObject& part = *model->Subobjects[i];
         part.SetBones(bonesref);
-        geo.SetVBuffer(2, part.VertexBuffer, DRCSubObject::kSkin, 4);
+        geo.SetStreams(2, part.VertexBuffer, {{DRCSubObject::kSkin, 4}});
         if (lFishShaderType != FISH_SHADER_DIFFUSE) {
-            geo.SetVBuffer(3, part.VertexBuffer, DRCSubObject::kNormal, 3);
+            geo.SetStreams(3, part.VertexBuffer, {{DRCSubObject::kNormal, 3}});
             geo.SetTextureAt(1, geo.CausticTex->HWTexture);
         }
         geo.context3D->SetVertexConstants(4, light);

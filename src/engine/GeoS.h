@@ -53,6 +53,7 @@ public:
     void Render(Core* scene, Core* winUI);  // draws and presents
     // A still of the scene in its place, as long as a large window covers it.
     void SetCover(bool v, bool bMakeScreenShot = false, bool bBlurScreenShot = false);
+    bool IsCovered() const;                             // in this frame: what the scene holds stands still
     bool MakeScreenShot(bool bBlurScreenShot = false);  // in the next frame
     bool BlurTexture(GTexture* tex, GTexture* blur_buffer);
     bool RenderLogo();  // a frame with nothing else; false while there is no logo

@@ -34,7 +34,7 @@ void GeoS::Render(Core* scene, Core* winUI) {
     if (!bRenderScene) scene = nullptr;
     context3D->Clear(0, 0, 0);
     BuildMatrices();
-    if (bShowCover && ScreenShotTexture && ScreenShotTexture->bValid && ScreenShotTexture->bRendered) {
+    if (IsCovered()) {
         RenderFullScreen(*ScreenShotTexture);
     } else if (scene) {
         scene->Render();
@@ -106,6 +106,12 @@ void GeoS::SetCover(bool v, bool makeScreenShot, bool blurScreenShot) {
     if (bShowCover == v) return;
     bShowCover = v;
     if (makeScreenShot) MakeScreenShot(blurScreenShot);
+}
+
+// While a new still is due, an older one would show what has passed.
+bool GeoS::IsCovered() const {
+    return bShowCover && !bMakeScreenShot && ScreenShotTexture && ScreenShotTexture->bValid &&
+           ScreenShotTexture->bRendered;
 }
 
 bool GeoS::MakeScreenShot(bool blurScreenShot) {

@@ -176,8 +176,8 @@ struct M3Token : M3TokenKind {
 
     // Drawing
     int32_t linked_ps = 0;      // number of the effect that follows it, 0 for none
-    double fBonusAnimTime = 0;  // pulse; written by the drawing
-    double fUnfadeTime = 0;     // left of the fade-in; counted down by the drawing
+    double fBonusAnimTime = 0;  // pulse; counted by the board's window
+    double fUnfadeTime = 0;     // left of the fade-in; counted down there, too
     double fRandomPhase = 0, fRandomPhase2 = 0;
     bool bDropShock = false;  // shows lDropShockCode until its next walk
     int32_t ground_code = 0;  // ground tiles, written by the drawing
@@ -221,8 +221,8 @@ struct M3Object : M3Area {
     bool bFrontImage = false;
     bool bOvFloat = false;  // the front picture bobs
     double fRandomPhase = 0, fRandomPhase2 = 0;
-    double fObjAlphaOnStart = 0;                       // written by the drawing
-    double fEmitFlashTime = 0, fEmitFlashTimeMax = 0;  // written by the drawing
+    double fObjAlphaOnStart = 0;                       // counted by the board's window
+    double fEmitFlashTime = 0, fEmitFlashTimeMax = 0;  // counted by the board's window
 };
 
 // One cell of the grid.

@@ -15,7 +15,7 @@ void WinM3Fx::Set(std::string_view id, int _param0, int _param1, std::string_vie
 
 void WinM3Fx::ProcessFrame(bool) {
     if (fProcessDelay > 0) {
-        fProcessDelay -= geo.fDeltaTime;
+        fProcessDelay -= 2 * geo.fDeltaTime;
         return;
     }
     if (bNeedDelete) return;
@@ -44,10 +44,7 @@ void WinM3Fx::Credit() {
 }
 
 void WinM3Fx::Render(bool) {
-    if (fProcessDelay > 0) {
-        fProcessDelay -= geo.fDeltaTime;
-        return;
-    }
+    if (fProcessDelay > 0) return;
     sprites.Add(effect.Sprite());
     sprites.Draw();
 }

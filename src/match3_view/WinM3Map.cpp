@@ -108,11 +108,15 @@ void WinM3Map::ProcessFrame(bool bProcessList) {
         std::erase_if(ParticlesList, [](const WinM3Particles& effect) { return effect.bNeedDelete; });
     }
     board.Tick(dt);
+    if (IsDrawn() && bBatchRender) ProcessClocks(dt);
+}
+
+bool WinM3Map::IsDrawn() const {
+    return bVisible && !bFreeze && board.bLevelLoaded && TokenTexture->bValid && background.IsReady();
 }
 
 void WinM3Map::Render(bool) {
-    if (!bVisible || bFreeze || !board.bLevelLoaded) return;
-    if (!TokenTexture->bValid || !background.IsReady()) return;
+    if (!IsDrawn()) return;
     background.Render(board, screen_pos.x, screen_pos.y);
     if (!bBatchRender) {
         painter.Draw(board, *TokenTexture, screen_pos.x, screen_pos.y, lNodeRefSize);

@@ -8,7 +8,8 @@
 //     winmap->SetLevel(12);                             // with the command "open_level_result"
 //
 // The sources are split by subject: WinM3Map.cpp (level, place, input), _events (what the board tells),
-// _tokens (what lies on the cells), _sprites (objects, cards, bars, the glove, things in flight).
+// _tokens (what lies on the cells), _sprites (objects, cards, bars, the glove, things in flight), _clocks
+// (what only the drawing needs to know of time).
 #pragma once
 
 #include <string_view>
@@ -96,8 +97,15 @@ private:
     void OpenLevelResult() override;
 
     // The frame, in the present way and in the earlier one
+    bool IsDrawn() const;
     void Render_new2();
     void Render_new();
+
+    // Clocks of the drawing (WinM3Map_clocks.cpp)
+    void ProcessClocks(double dt);
+    void ProcessTokenClocks(double dt);
+    void ProcessObjectClocks(double dt);
+    void ProcessGlove(double dt);
 
     // What lies on the cells (WinM3Map_tokens.cpp)
     struct Look {  // of one token in this frame
@@ -108,7 +116,7 @@ private:
     };
     void RenderTokens();
     void AddPlate(const M3Token& plate);
-    void AddToken(M3Token& token);
+    void AddToken(const M3Token& token);
     void AddGround(const M3Token& token, Look look);
     void AddHolder(const M3Token& token, const Look& body);
     void AddMarkers();
@@ -116,10 +124,11 @@ private:
     void AddCell(const Look& look, double u, double v);
     void AddGroundCell(const Look& look, const GroundCell& cell);
     void AddQuarter(const Look& look, const GroundPiece& piece);
-    Look LookOf(M3Token& token);
+    Look LookOf(const M3Token& token) const;
     void Push(const M3Token& token, Look& look) const;
     void Sway(const M3Token& token, Look& look) const;
-    double Pulse(M3Token& token, Look& look) const;
+    double Pulse(const M3Token& token, Look& look) const;
+    bool Breathes(const M3Token& token) const;  // a bonus that waits
     double BrushAlpha() const { return board.lEditMode == M3BoardEditor::EDIT_CARDS ? 0.5 : 1; }
 
     // Pictures over several cells, and what flies (WinM3Map_sprites.cpp)
@@ -127,7 +136,8 @@ private:
         double x, y, width, height;
     };
     void RenderObjects();
-    void RenderObjectFront(M3Object& object, Box box);
+    void RenderObjectFront(const M3Object& object, Box box);
+    bool IsDrawn(const M3Object& object) const;
     void RenderCards();
     void AddCard(const M3Card& card);
     void RenderCollapsingCards();
@@ -162,5 +172,6 @@ private:
 
     double lastSide = 0, lastBrightness = 1;  // of the token drawn last; signs on the grid take them
     double fCardAlphaOnStart = 0;
+    static constexpr double fGloveFXTimeMax = 0.5;
     double fGloveFXTime = 0, fGloveFX_X = 0, fGloveFX_Y = 0;  // the glove fades where it was let go
 };

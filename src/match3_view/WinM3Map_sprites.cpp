@@ -39,18 +39,21 @@ WinM3Map::Box WinM3Map::AreaBox(int column, int row, int columns, int rows) cons
 
 void WinM3Map::RenderObjects() {
     for (const auto& entry : board.ObjectsList) {
-        M3Object& object = *entry;
-        if (object.bCollapseMode || !IsLoaded(object.BackTexture)) continue;
-        if (object.bFrontImage && !IsLoaded(object.FrontTexture)) continue;
-        object.fObjAlphaOnStart = std::min(object.fObjAlphaOnStart + 2 * geo.fDeltaTime, 1.0);
+        const M3Object& object = *entry;
+        if (!IsDrawn(object)) continue;
         const Box box = AreaBox(object.node_x, object.node_y, object.size_x, object.size_y);
         DrawPicture(*object.BackTexture, 1, object.fObjAlphaOnStart, box);
         if (object.bFrontImage) RenderObjectFront(object, box);
     }
 }
 
+bool WinM3Map::IsDrawn(const M3Object& object) const {
+    return !object.bCollapseMode && IsLoaded(object.BackTexture) &&
+           (!object.bFrontImage || IsLoaded(object.FrontTexture));
+}
+
 // The front bobs, and flashes when the object throws something.
-void WinM3Map::RenderObjectFront(M3Object& object, Box box) {
+void WinM3Map::RenderObjectFront(const M3Object& object, Box box) {
     if (object.bOvFloat) {
         const double reach = 4 * geo.fScreenScale;
         box.x += reach * std::sin(board.fTime + object.fRandomPhase);
@@ -58,7 +61,6 @@ void WinM3Map::RenderObjectFront(M3Object& object, Box box) {
     }
     double flash = 0;
     if (object.fEmitFlashTime < object.fEmitFlashTimeMax) {
-        object.fEmitFlashTime = std::min(object.fEmitFlashTime + geo.fDeltaTime, object.fEmitFlashTimeMax);
         flash = std::abs(std::sin(kPi * object.fEmitFlashTime / object.fEmitFlashTimeMax));
         const double grow = 0.05 * flash * board.node_size;
         box = {box.x - grow / 2, box.y - grow / 2, box.width + object.size_x * grow,
@@ -69,8 +71,6 @@ void WinM3Map::RenderObjectFront(M3Object& object, Box box) {
 
 void WinM3Map::RenderCards() {
     if (!IsLoaded(CardTexture)) return;
-    const bool bWave = board.lLevelState == M3Board::STATE_START_ANIM;
-    fCardAlphaOnStart = bWave ? 0 : std::min(fCardAlphaOnStart + geo.fDeltaTime, 1.0);
     for (const auto& card : board.CardsList)
         if (!card->bCollapseMode) AddCard(*card);
     sprites.Draw();
@@ -222,16 +222,8 @@ void WinM3Map::AddTool(const M3ToolFlight& tool) {
 
 // The hand of the glove stands on the pointer, and fades where it was let go.
 void WinM3Map::RenderGlove() {
-    constexpr double kFadeTime = 0.5;
-    if (geo.lSelectedBonus == M3_BONUS_6 && geo.bLMBOn) {
-        fGloveFXTime = kFadeTime;
-        fGloveFX_X = geo.lCursorX - screen_pos.x;
-        fGloveFX_Y = geo.lCursorY - screen_pos.y;
-    }
-    if (fGloveFXTime <= 0) return;
+    if (fGloveFXTime <= 0 || !IsLoaded(GloveTexture)) return;
     const double height = 2 * std::trunc(Cells(1)), width = std::trunc(height * 87 / 128);
-    if (IsLoaded(GloveTexture))
-        DrawPicture(*GloveTexture, 1, fGloveFXTime / kFadeTime,
-                    {fGloveFX_X - 0.2 * width, fGloveFX_Y - height, width, height});
-    fGloveFXTime -= geo.fDeltaTime;
+    DrawPicture(*GloveTexture, 1, fGloveFXTime / fGloveFXTimeMax,
+                {fGloveFX_X - 0.2 * width, fGloveFX_Y - height, width, height});
 }

@@ -52,7 +52,7 @@ void WinM3Map::AddPlate(const M3Token& plate) {
 
 // --- Tokens
 
-void WinM3Map::AddToken(M3Token& token) {
+void WinM3Map::AddToken(const M3Token& token) {
     const Look look = LookOf(token);
     lastSide = look.side;
     lastBrightness = look.brightness;
@@ -75,7 +75,7 @@ void WinM3Map::AddToken(M3Token& token) {
     if (holder) AddHolder(token, look);
 }
 
-WinM3Map::Look WinM3Map::LookOf(M3Token& token) {
+WinM3Map::Look WinM3Map::LookOf(const M3Token& token) const {
     const double half = board.node_size / 2.0;
     Look look = {screen_pos.x + token.vPos.x + half, screen_pos.y + token.vPos.y + half, 0};
     if (!bEarlierBatch) Push(token, look);
@@ -99,10 +99,7 @@ WinM3Map::Look WinM3Map::LookOf(M3Token& token) {
                           : bFullCell          ? Cells(1)
                                                : inset * pulse);
         if (token.bGrass && token.bShuffleMode) look.alpha = token.fMoveTime / M3Board::fShuffleTimeMax;
-        if (token.fUnfadeTime > 0) {
-            look.alpha = 1 - token.fUnfadeTime / M3Board::fUnfadeTimeMax;
-            token.fUnfadeTime -= geo.fDeltaTime;
-        }
+        if (token.fUnfadeTime > 0) look.alpha = 1 - token.fUnfadeTime / M3Board::fUnfadeTimeMax;
     }
     look.alpha *= look.wave * BrushAlpha();
     return look;
@@ -142,22 +139,23 @@ void WinM3Map::Sway(const M3Token& token, Look& look) const {
 }
 
 // What a token grows by: a hint, which also leans towards its partner, a bonus that waits, a throw.
-double WinM3Map::Pulse(M3Token& token, Look& look) const {
+double WinM3Map::Pulse(const M3Token& token, Look& look) const {
     const HintLook hint(board, token);
     double pulse = hint.pulse;
     if (!token.bStatic) {
         look.x += hint.dx;
         look.y += hint.dy;
     }
-    if (token.bBonus && !token.holder && token.node != board.lHelpNode1) {
-        token.fBonusAnimTime += 6 * geo.fDeltaTime;
-        pulse = 1 + 0.05 * (std::sin(token.fBonusAnimTime) + 1);
-    }
+    if (Breathes(token)) pulse = 1 + 0.05 * (std::sin(token.fBonusAnimTime) + 1);
     if (token.bEmitMode) {
         const double part = token.fMoveTime / M3Board::fEmitTimeMax;
         pulse = 0.65 + 0.35 * part + 0.5 * (std::sin(kPi * part) + 1);
     }
     return pulse;
+}
+
+bool WinM3Map::Breathes(const M3Token& token) const {
+    return token.bBonus && !token.holder && token.node != board.lHelpNode1;
 }
 
 // --- Ground and covers

@@ -89,7 +89,6 @@ void WinButton::Render(bool bProcessList) {
     }
     if (geo.context3D) Render3Components();
     Core::Render(bProcessList);
-    ProcessClickAnimation();
 }
 
 void WinButton::Render3Components() {

@@ -96,6 +96,34 @@ void WinG::UpdateChildsParentAlpha(double p) {
     for (size_t i = 0; i < List.size(); ++i) Child(i).UpdateChildsParentAlpha(p * fBackAlpha);
 }
 
+bool WinG::IsShown() const {
+    const WinG* win = this;
+    while (win && win->bVisible) win = static_cast<const WinG*>(win->CoreParent);
+    return !win;
+}
+
+// --- Time, which stands still for what is hidden
+
+void WinG::ProcessFrame(bool bProcessList) {
+    const bool bEffect = bShaderImage && !IsImageLoaded();
+    const bool bShifted = lClickAnimateOffsetX || lClickAnimateOffsetY;
+    if ((bEffect || bShifted) && IsShown()) {
+        if (bEffect) fTime += geo.fDeltaTime;
+        ProcessClickAnimation();
+    }
+    Core::ProcessFrame(bProcessList);
+}
+
+// The time counts from the first frame that shows the shift.
+void WinG::ProcessClickAnimation() {
+    if (fClickAnimateTime > -geo.fDeltaTime) {
+        fClickAnimateTime -= geo.fDeltaTime;
+        return;
+    }
+    fClickAnimateTime = 0;
+    lClickAnimateOffsetX = lClickAnimateOffsetY = 0;
+}
+
 // --- Picture
 
 void WinG::SetImage(const std::string& filename, bool bFullPath, int lConvertSizeToPower2Mode, bool bMips,

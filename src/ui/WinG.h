@@ -114,7 +114,9 @@ public:
     void SetImageAlpha(double a = 1);                        // the window and everything in it
     void UpdateChildsParentAlpha(double p = 1);
     void Off(bool v = true) { bVisible = !v; }
+    bool IsShown() const;  // visible, and everything around it
 
+    void ProcessFrame(bool bProcessList = true) override;
     void Render(bool bProcessList = true) override;
 
     // Anchors of MoveR and the size argument of SetSizeR
@@ -151,7 +153,8 @@ public:
     double fParentAlpha = 1;      // of all windows above together, as of the last SetImageAlpha there
     bool bSetImageAlpha = false;  // the last SetImageAlpha was not 1
 
-    // Shift of the drawing after a click, in pixels, and the seconds that it still lasts
+    // Shift of the drawing after a click, in pixels, and the seconds that it still lasts; both wait while
+    // hidden
     double fClickAnimateTime = 0;
     int lClickAnimateOffsetX = 0, lClickAnimateOffsetY = 0;
 
@@ -181,7 +184,7 @@ public:
 
     // Effect: without a picture, the window's program draws by itself ("radial_rays", "win_light")
     bool bShaderImage = false;
-    double fTime = 0;  // seconds
+    double fTime = 0;  // seconds that it was shown
 
     // Fill and border
     bool bSolidColor = false;
@@ -199,12 +202,12 @@ protected:
         double x, y, width, height;
     };
     WinG& Child(size_t i) const { return static_cast<WinG&>(*List[i]); }
-    Quad Body() const;             // the window on the screen, shifted by a click
-    void ProcessClickAnimation();  // at the end of each drawing
+    Quad Body() const;  // the window on the screen, shifted by a click
     void SetVectorColor(uint32_t color, double alpha, int constant = 0);
 
 private:
     void UpdateChildsScreenPos();
+    void ProcessClickAnimation();
     void ProcessTileMode();
     void SetGradient(int mode, const std::array<uint32_t, 4>& colors, const std::array<double, 4>& stops);
 

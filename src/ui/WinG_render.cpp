@@ -24,16 +24,6 @@ void WinG::Render(bool bProcessList) {
         if (lWindowBorderSize > 0) RenderBorder();
     }
     Core::Render(bProcessList);
-    ProcessClickAnimation();
-}
-
-void WinG::ProcessClickAnimation() {
-    if (fClickAnimateTime > 0) {
-        fClickAnimateTime -= geo.fDeltaTime;
-        return;
-    }
-    fClickAnimateTime = 0;
-    lClickAnimateOffsetX = lClickAnimateOffsetY = 0;
 }
 
 WinG::Quad WinG::Body() const {
@@ -86,7 +76,6 @@ void WinG::RenderEffect() {
     for (int i = 0; i < 3; ++i) VectorData[i] *= float(fImageBrightness);
     geo.SetTech(WinTech);
     geo.SetTextures();
-    fTime += geo.fDeltaTime;
     DrawQuad(ImageQuad(), WinShader);
 }
 

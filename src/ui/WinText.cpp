@@ -208,11 +208,10 @@ void WinText::Render(bool bProcessList) {
     if (!bVisible || IsReleased()) return;
     if (bNeedBuildBuffers) BuildBuffers(sText);
     const double left = screen_pos.x + lTextOffsetX, top = screen_pos.y + lTextOffsetY;
-    const int shiftX = lClickAnimateOffsetX, shiftY = lClickAnimateOffsetY;  // may end with the next line
     WinG::Render(false);
     if (VertexBuffer && lTrianglesNum) {
         if (bSdfMode)
-            Render_Sdf(left + shiftX, top + shiftY);
+            Render_Sdf(left + lClickAnimateOffsetX, top + lClickAnimateOffsetY);
         else
             Render_Fontmap(left, top);
     }

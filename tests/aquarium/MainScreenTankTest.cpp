@@ -40,6 +40,19 @@ TEST_F(MainScreenTank, ADarkTankStandsStillUntilItIsBrightAgain) {
     EXPECT_EQ(game.geo.dwCurrentBackColorMult, 0xFFFFFFu);
 }
 
+TEST_F(MainScreenTank, ItsLightMovesOnceAFrameAndWaitsBehindAStill) {
+    GameScreen game;
+    const auto moved = [&, before = game.geo.fCausticOffsetZ] { return game.geo.fCausticOffsetZ - before; };
+    game.Frame();
+    EXPECT_NEAR(moved(), 5 * 0.016, 1e-9);
+    game.geo.MakeScreenShot();
+    game.Frame();  // draws the tank twice
+    EXPECT_NEAR(moved(), 2 * 5 * 0.016, 1e-9);
+    game.geo.SetCover(true);
+    game.Run(1);
+    EXPECT_NEAR(moved(), 2 * 5 * 0.016, 1e-9);
+}
+
 TEST_F(MainScreenTank, StarsFillOneAfterTheOther) {
     GameScreen game;
     const WinM3AquariumSP& stars = *game->winSP;

@@ -146,10 +146,15 @@ TEST_F(BoardPictures, CardsBarsAndSigns) {
     for (const int cover : {27, 30, 32, 34, 37}) board.MakeHolder(cover, node++);
     for (const int token : {8, 9, 10, 11, 67, 68, 36, 40}) screen->Put(node++ % 64, token);
     screen->Run(1.2);
-    screen->geo.fDeltaTime = 1;  // cards come up while they are drawn
-    screen->Draw();
-    screen->geo.fDeltaTime = BoardScreen::kStep;
+    screen->geo.lSelectedBonus = M3_BONUS_6;
+    screen->geo.bLMBOn = true;
+    screen->Step();
+    screen->geo.lSelectedBonus = -1;
+    screen->Step();  // the glove fades
     Save("signs");
+    const Bitmap before = gl->gpu->ReadBackBuffer();
+    screen->Draw();  // changes nothing
+    EXPECT_TRUE(std::ranges::equal(gl->gpu->ReadBackBuffer().Bytes(), before.Bytes()));
     screen->Put(35, 2);
     board.MakeHolder(27, 35);
     board.CollapseToken(35);

@@ -36,7 +36,6 @@ TEST(WinButton, DipsForATenthOfASecond) {
     for (int i = 0; i < 4; ++i) {
         stage.root->ProcessFrame();
         offsets.push_back(button->winText->lClickAnimateOffsetY);
-        stage.Draw();
     }
     EXPECT_EQ(offsets, (std::vector{4, 4, 4, 0}));
 }

@@ -137,6 +137,21 @@ TEST(WinG, WhatAClosedWindowStillMakesHoldsNothing) {
     EXPECT_EQ(stage.geo.TexturesList.size(), textures);
 }
 
+TEST(WinG, AnEffectRunsWithTheFramesAndWaitsWhileHidden) {
+    UiStage stage;  // 0.05 s a frame
+    const auto panel = stage.Add(*stage.root, 0, 0, 200, 200);
+    const auto rays = stage.Add(*panel, 0, 0, 100, 100);
+    rays->SetShader("radial_rays");
+    rays->bShaderImage = true;
+    stage.Frame();
+    stage.Draw();
+    stage.Draw();
+    EXPECT_DOUBLE_EQ(rays->fTime, 0.05);
+    panel->Off();
+    stage.Frame();
+    EXPECT_DOUBLE_EQ(rays->fTime, 0.05);
+}
+
 TEST(WinG, AButtonMayCloseItsOwnDialog) {
     struct Dialog : WinG {
         explicit Dialog(GeoS& geo) : WinG(geo) {
