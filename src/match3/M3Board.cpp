@@ -47,7 +47,7 @@ void M3Board::BreakPieces(std::string_view id, const M3Token& token, double scal
 
 // --- The frame ---
 
-void M3Board::Tick(double dt) {
+void M3Board::Tick(double dt, int steps) {
     removed.clear();
     fTime += dt;
     if (fSparkTimeDelay > 0) {
@@ -61,7 +61,7 @@ void M3Board::Tick(double dt) {
     ++lCurrentFrame;
     ProcessClock(dt);
     ProcessFlights(dt);
-    ProcessTokens(dt);
+    for (int step = 1; step <= steps && bLevelLoaded; ++step) ProcessTokens(dt / steps, step == steps);
     if (!bLevelLoaded) return;  // closed by its owner
     if (bStaticFrame && !bLevelComplete)
         ProcessHelp(dt);

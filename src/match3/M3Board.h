@@ -34,7 +34,8 @@ public:
     // Loads a record over whatever was on the board. False without a usable one: the grid stays, empty, and
     // fills up again.
     bool SetLevel(int id, const ItemDesc* record);
-    void Tick(double dt);                   // one frame
+    // One frame. Tokens may move in several short steps: a fall loses what is left of a step at each cell.
+    void Tick(double dt, int steps = 1);
     void Close() { bLevelLoaded = false; }  // ends the running frame, too
     void SetNodeSize(int pixels);           // puts everything in its place anew
 
@@ -129,7 +130,7 @@ private:
     void ProcessWave(double dt);
     void ProcessCards(double dt);
     void TakeOffAreas();
-    void ProcessTokens(double dt);
+    void ProcessTokens(double dt, bool bFrameEnds);
     void ProcessPlates(double step);
     void ProcessFXTokens(double step);
     void ProcessHolderCollapse(M3Token& host, double step);

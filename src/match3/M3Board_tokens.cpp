@@ -25,7 +25,7 @@ int Sign(int value) {
 
 }  // namespace
 
-void M3Board::ProcessTokens(double dt) {
+void M3Board::ProcessTokens(double dt, bool bFrameEnds) {
     const double step = bEditModePlayTest && bEditModePlayTestAuto ? dt * 10 : dt;
     if (!prism_ray && !bSwapInProgress) ProcessRefill();
     ProcessPlates(step);
@@ -40,8 +40,8 @@ void M3Board::ProcessTokens(double dt) {
     if (bStaticFrame && !bShuffleInProgress) ProcessRest();
 
     constexpr int kFramesBeforeLoss = 10;
-    lStaticFramesNum = bStaticFrame ? lStaticFramesNum + 1 : 0;
-    if (lStaticFramesNum > kFramesBeforeLoss && lTurnsNum <= 0) TestLevelFailed();
+    lStaticFramesNum = bStaticFrame ? lStaticFramesNum + bFrameEnds : 0;
+    if (bFrameEnds && lStaticFramesNum > kFramesBeforeLoss && lTurnsNum <= 0) TestLevelFailed();
     if (bStaticFrame) TakeOffExits();
 }
 

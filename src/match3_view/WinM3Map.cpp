@@ -1,6 +1,7 @@
 #include "match3_view/WinM3Map.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "base/Numbers.h"
 #include "engine/GeoS.h"
@@ -107,7 +108,9 @@ void WinM3Map::ProcessFrame(bool bProcessList) {
         for (WinM3Particles& effect : ParticlesList) effect.ProcessFrame(dt);
         std::erase_if(ParticlesList, [](const WinM3Particles& effect) { return effect.bNeedDelete; });
     }
-    board.Tick(dt);
+    // Falls look smooth at every frame rate. What took longer than a second was no motion.
+    constexpr int kStepsPerSecond = 480;
+    board.Tick(dt, std::clamp(ToInt(std::ceil(dt * kStepsPerSecond)), 1, kStepsPerSecond));
     if (IsDrawn() && bBatchRender) ProcessClocks(dt);
 }
 

@@ -128,6 +128,48 @@ TEST_F(WinM3MapTest, ADragSwapsAndAFrozenBoardWaitsUnseen) {
     EXPECT_EQ(screen.map->board.lTurnsNum, turns - 1);
 }
 
+// Down a column of eight empty cells, ever faster: no frame may lag behind the one before.
+TEST_F(WinM3MapTest, FallsAreSmoothAndLastAsLongAtEveryFrameRate) {
+    for (const int rate : {30, 60, 144}) {
+        SCOPED_TRACE(rate);
+        BoardScreen screen;
+        screen.host.records.push_back(Level(9001, 1, {1, 2, 1, 2, 1, 2, 1, 2, 1}));
+        screen.Open(9001);
+        screen.Settle();
+        screen.geo.fDeltaTime = 1. / rate;
+        M3Board& board = screen.map->board;
+        for (int node = 1; node < 9; ++node) board.DeleteToken(node, true);
+        const M3Token& token = *board.GetToken(0);
+
+        int frames = 0;
+        double y = 0, way = 0;
+        for (bool bFalls = true; bFalls; ++frames) {
+            screen.Step();
+            const double moved = token.vPos.y - std::exchange(y, token.vPos.y);
+            bFalls = token.node < 8 || token.bDropMode;
+            if (bFalls) EXPECT_GT(moved, 0.8 * way) << frames;
+            way = moved;
+        }
+        EXPECT_NEAR(double(frames) / rate, 0.42, 0.02);
+    }
+}
+
+// Nothing moves, so each frame counts as one, however long it took.
+TEST_F(WinM3MapTest, WhatGoesByFramesCountsWholeOnes) {
+    BoardScreen screen;
+    screen.Open(1);
+    screen.Settle();
+    M3Board& board = screen.map->board;
+    const int before = board.lStaticFramesNum;
+    screen.Step();
+    EXPECT_EQ(board.lStaticFramesNum, before + 1);
+    board.bTimeLevel = board.bFirstMove = true;
+    screen.geo.fDeltaTime = 5;
+    const int seconds = board.lTurnsNum;
+    screen.Step();
+    EXPECT_EQ(board.lTurnsNum, seconds - 1);
+}
+
 TEST_F(WinM3MapTest, AWonBoardHandsItselfOverAndMayBeClosedAtOnce) {
     BoardScreen screen;
     screen.Open(1);
