@@ -88,11 +88,39 @@ int WinM3Map::NodeUnder(int x, int y) const {
 }
 
 void WinM3Map::onMouseDown(int x, int y) {
+    drag = {double(x), double(y)};
     board.Press(NodeUnder(x, y));
 }
 
 void WinM3Map::onMouseMove(int x, int y) {
-    board.DragTo(NodeUnder(x, y));
+    DragAlong(x, y);
+}
+
+// The pointer leaps from frame to frame: the board learns of each cell on its way, in their order.
+void WinM3Map::DragAlong(int x, int y) {
+    const double size = board.node_size;
+    const auto cell = [size](double pixels) { return int(std::floor(pixels / size)); };
+    const Point from = {drag.x - screen_pos.x, drag.y - screen_pos.y};
+    const double dx = x - drag.x, dy = y - drag.y;
+    drag = {double(x), double(y)};
+
+    int column = cell(from.x), row = cell(from.y);
+    const int lastColumn = cell(from.x + dx), lastRow = cell(from.y + dy);
+    while (board.lMoveHostNode >= 0 && (column != lastColumn || row != lastRow)) {
+        // After which part of the way it leaves this column and this row: both at once in the very corner
+        const double leavesColumn = column == lastColumn ? 2 : ((column + (dx > 0)) * size - from.x) / dx;
+        const double leavesRow = row == lastRow ? 2 : ((row + (dy > 0)) * size - from.y) / dy;
+        if (leavesColumn <= leavesRow) column += dx > 0 ? 1 : -1;
+        if (leavesRow <= leavesColumn) row += dy > 0 ? 1 : -1;
+        const int node = board.NodeIndex(column, row);
+        if (node >= 0) board.DragTo(node);
+    }
+}
+
+// Nobody tells of a pointer that has left the board. A drag ends with the button, wherever that was.
+void WinM3Map::ProcessDrag() {
+    if (!bFreeze && !IsCursorOver(geo.lCursorX, geo.lCursorY)) DragAlong(geo.lCursorX, geo.lCursorY);
+    if (!geo.bLMBOn) board.lMoveHostNode = -1;
 }
 
 void WinM3Map::ProcessClick(int x, int y) {
@@ -103,6 +131,7 @@ void WinM3Map::ProcessClick(int x, int y) {
 
 void WinM3Map::ProcessFrame(bool bProcessList) {
     WinG::ProcessFrame(bProcessList);
+    ProcessDrag();
     const double dt = geo.fDeltaTime;
     if (!bFreeze && board.bLevelLoaded) {
         for (WinM3Particles& effect : ParticlesList) effect.ProcessFrame(dt);

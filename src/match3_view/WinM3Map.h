@@ -68,7 +68,9 @@ public:
 
 private:
     void FitNodeSize();
-    int NodeUnder(int x, int y) const;                                     // a pixel of the screen
+    int NodeUnder(int x, int y) const;  // a pixel of the screen
+    void DragAlong(int x, int y);
+    void ProcessDrag();
     double Cells(double count) const { return Px(count * lNodeRefSize); }  // in pixels
 
     // What the board tells (WinM3Map_events.cpp)
@@ -170,6 +172,7 @@ private:
     std::shared_ptr<GTexture> TokenTexture, CardTexture, BarTexture, GloveTexture;
     std::shared_ptr<GTexture> SparkTexture, HarpoonTexture, TridentTexture, PrismRayTexture;
 
+    Point drag;                               // where the pointer was last seen during a drag, on the screen
     double lastSide = 0, lastBrightness = 1;  // of the token drawn last; signs on the grid take them
     double fCardAlphaOnStart = 0;
     static constexpr double fGloveFXTimeMax = 0.5;

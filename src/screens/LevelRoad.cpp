@@ -88,7 +88,6 @@ void LevelRoad::CloseBoard() {
 void LevelRoad::ShowBoard() {
     if (!winmap) return;
     if (winmap->board.lLevelState != M3Board::STATE_LEVEL_COMPLETE_STATIC_WAIT) ReportWin();
-    if (!geo.bLMBOn) winmap->board.lMoveHostNode = -1;  // a drag ends with the button, wherever that was
     winmap->Freeze(!geo.bPlayMode);
     winmap->bVisible = geo.bPlayMode;
     if (!winpanel) return;

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <utility>
 
 #include "match3_view/BoardScreen.h"
 #include "platform/Bench.h"
@@ -147,7 +148,9 @@ TEST_F(WinM3MapTest, FallsAreSmoothAndLastAsLongAtEveryFrameRate) {
             screen.Step();
             const double moved = token.vPos.y - std::exchange(y, token.vPos.y);
             bFalls = token.node < 8 || token.bDropMode;
-            if (bFalls) EXPECT_GT(moved, 0.8 * way) << frames;
+            if (bFalls) {
+                EXPECT_GT(moved, 0.8 * way) << frames;
+            }
             way = moved;
         }
         EXPECT_NEAR(double(frames) / rate, 0.42, 0.02);

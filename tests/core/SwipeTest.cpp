@@ -1,0 +1,38 @@
+// Swipes over the board in the running game, each within a single frame.
+#include <gtest/gtest.h>
+
+#include "match3_view/WinM3Map.h"
+#include "screens/GameScreen.h"
+
+TEST(Swipe, CountsWithEveryCellOnItsWay) {
+    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
+    GameScreen game;
+    game.OpenLevel(1);
+    game.Run(M3Board::fAnimOpenTimeMax + 1);
+    const WinM3Map& map = *game->winmap;
+    const M3Board& board = map.board;
+    const struct {
+        const char* what;
+        double right, down;  // cells
+        int column, row;     // of the neighbour that it swaps with; 0, 0: none
+    } swipes[] = {
+        {"too short", 0.4, 0, 0, 0}, {"onto the neighbour", 1, 0, 1, 0}, {"far past it", -2.6, 0, -1, 0},
+        {"askew", 1, 0.7, 1, 0},     {"through the corner", 1, 1, 0, 0}, {"off the board", 0, 20, 0, 1},
+    };
+    for (const auto& swipe : swipes) {
+        const int host = board.NodeIndex(3, 3), beside = board.NodeIndex(3 + swipe.column, 3 + swipe.row);
+        const M3Token* token = board.GetToken(host);
+        const double size = board.node_size;
+        const double x = map.screen_pos.x + 3.5 * size, y = map.screen_pos.y + 3.5 * size;
+        const double endX = x + swipe.right * size, endY = y + swipe.down * size;
+        game.machine.stage.events = {
+            [=](StageListener& listener) { listener.OnPointerDown(x, y); },
+            [=](StageListener& listener) { listener.OnPointerMove(endX, endY); },
+            [=](StageListener& listener) { listener.OnPointerUp(endX, endY); },
+        };
+        game.Frame();
+        EXPECT_EQ(board.GetToken(beside), token) << swipe.what;
+        EXPECT_EQ(board.bSwapInProgress, beside != host) << swipe.what;
+        game.Run(3);
+    }
+}
