@@ -21,7 +21,7 @@ void WinM3LevelBonusIcon::Set(int code, const std::string& image) {
 
     winIcon->SetSize(lWidth - Px(40), lHeight - Px(40));
     winIcon->Move(Px(20), Px(20));
-    winIcon->SetShader("sprite_copy_a");
+    winIcon->SetShader("sprite_copy_a_pma");
     winIcon->SetTech("alpha_sprite");
     winIcon->SetImage(image);
     winIcon->sCommand = "bonus_icon";

@@ -22,7 +22,7 @@ WinM3LevelBuyBonus::WinM3LevelBuyBonus(GeoS& geo) : WinM3Banner(geo, "close_buy_
     winIcon = NewChild<WinG>();
     winIcon->SetSize(Px(400), Px(400));
     winIcon->Move((lWidth / 2. - winIcon->lWidth) / 2, (lHeight - winIcon->lHeight) / 2);
-    winIcon->SetShader("sprite_copy_a");
+    winIcon->SetShader("sprite_copy_a_pma");
     winIcon->SetTech("alpha_sprite");
 
     winHeader = NewChild<WinText>();

@@ -6,6 +6,7 @@
 WinM3PlayButton::WinM3PlayButton(GeoS& geo) : WinG(geo) {
     bMouse = true;
     id = "id_play_button";
+    SetShader("sprite_copy_a");
     SetTech("font");
     SetImage("interface/button_play_3.png");
     winVal = NewChild<WinText>();

@@ -167,6 +167,25 @@ TEST_P(DialogPages, EveryTextStaysInItsPlace) {
     });
 }
 
+// "sprite_copy_a" fades alpha alone. Where blending expects colours multiplied by it, a picture flashes white
+// while its window fades in.
+TEST(DialogPictures, DontFlashAsTheirWindowFadesIn) {
+    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
+    GameScreen game;
+    GpuRecorder& gpu = game.machine.stage.gpu;
+    const GpuProgram fades = game.geo.NewShader("sprite_copy_a")->shaderProgram;
+    for (const Page& page : kPages) {
+        if (page.bLevel && !game->winmap) game.OpenLevel(5);
+        page.open(*game.entry.gamecore);
+        game.Run(1);  // its pictures arrive
+        gpu.Reset();
+        game.Frame();
+        for (const auto& draw : gpu.draws)
+            EXPECT_FALSE(draw.program == fades && draw.sourceFactor == "one") << page.name;
+        page.close(*game.entry.gamecore);
+    }
+}
+
 // English, the longest words and other letters; the text test above looks at all the rest.
 TEST_P(DialogPages, Pictures) {
     const auto [width, height] = GetParam();
