@@ -120,6 +120,7 @@ public:
 
     // Frame
     virtual void ConfigureBackBuffer(int width, int height) = 0;  // with depth and stencil
+    virtual double PixelScale() const = 0;                        // real pixels for one of the game's
     virtual void SetRenderToTexture(GpuTexture target) = 0;       // with depth and stencil of its own
     virtual void SetRenderToBackBuffer() = 0;
     virtual void Clear(float red, float green, float blue, float alpha = 1, float depth = 1) = 0;

@@ -73,6 +73,7 @@ public:
     void SetFragmentConstants(int first, std::span<const float> reals) override;
 
     void ConfigureBackBuffer(int width, int height) override;
+    double PixelScale() const override { return target.scale; }
     void SetRenderToTexture(GpuTexture target) override;
     void SetRenderToBackBuffer() override;
     void Clear(float red, float green, float blue, float alpha, float depth) override;

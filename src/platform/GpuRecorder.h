@@ -45,6 +45,7 @@ public:
     int programs = 0;
     std::vector<std::string> programNames;  // every program ever made
 
+    double pixelScale = 1;
     int refusals = 0;    // this many creations of buffers and textures from now on give none
     void LoseObjects();  // as a lost context does: everything is gone, numbers stay used
 
@@ -80,6 +81,7 @@ public:
     void SetFragmentConstants(int first, std::span<const float> reals) override;
 
     void ConfigureBackBuffer(int width, int height) override;
+    double PixelScale() const override { return pixelScale; }
     void SetRenderToTexture(GpuTexture target) override;
     void SetRenderToBackBuffer() override;
     void Clear(float red, float green, float blue, float alpha, float depth) override;

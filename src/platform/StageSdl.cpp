@@ -8,7 +8,6 @@
 #endif
 
 #include <algorithm>
-#include <cmath>
 #include <cstdlib>
 #include <filesystem>
 #include <stdexcept>
@@ -80,7 +79,7 @@ StageSdl::StageSdl(int width, int height) : width(width), height(height) {
     }
     hasDisplay = std::string(SDL_GetCurrentVideoDriver()) != "offscreen";
 
-    gpu = std::make_unique<GpuGl>([this] { SDL_GL_SwapWindow(window); });
+    gpu = std::make_unique<GpuGl>([this] { Swap(); });
     FitWindow();
     SDL_StopTextInput();
 }
@@ -104,18 +103,8 @@ bool StageSdl::OpenWindow(std::string& error) {
     window = SDL_CreateWindow("Coralvina", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window) return failed();
-    context = SDL_GL_CreateContext(window);
-    if (!context) return failed();
+    if (!OpenContext()) return failed();
     SDL_SetWindowMinimumSize(window, std::min(width, kMinWidth), std::min(height, kMinHeight));
-
-    // The display sets the pace; fast ones show each frame twice or more. The waiting of our own is a little
-    // shorter than that, or the two would get into each other's way.
-    SDL_DisplayMode mode{};
-    const int display = SDL_GetWindowDisplayIndex(window);
-    const bool known = SDL_GetCurrentDisplayMode(display, &mode) == 0 && mode.refresh_rate >= 50;
-    const int interval = known ? std::max(1, int(std::lround(mode.refresh_rate / 60.0))) : 1;
-    const bool paced = SDL_GL_SetSwapInterval(interval) == 0 && known;
-    frameMilliseconds = paced ? 900.0 * interval / mode.refresh_rate : 1000.0 / 60;
     return true;
 }
 
@@ -125,14 +114,6 @@ void StageSdl::CloseWindow() {
     context = nullptr;
     window = nullptr;
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
-}
-
-void StageSdl::LoseGpu() {
-    SDL_GL_DeleteContext(context);
-    context = SDL_GL_CreateContext(window);
-    if (!context) throw std::runtime_error(std::string("The GPU is gone: ") + SDL_GetError());
-    gpu->StartContext();
-    gpuWanted = true;
 }
 
 void StageSdl::FitWindow() {
@@ -155,6 +136,7 @@ void StageSdl::WaitForFrame() {
 }
 
 bool StageSdl::PumpEvents(StageListener& listener) {
+    if (gpuLost) LoseGpu();
     if (gpuWanted) {
         gpuWanted = false;
         listener.OnGpuContext(*gpu);
@@ -206,6 +188,10 @@ void StageSdl::Deliver(const SDL_Event& event, StageListener& listener) {
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) listener.OnDeactivate();
             if (event.window.event == SDL_WINDOWEVENT_RESTORED) listener.OnActivate();
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) FitWindow();
+            if (event.window.event == SDL_WINDOWEVENT_DISPLAY_CHANGED) SetPace();
+            break;
+        case SDL_RENDER_DEVICE_RESET:  // a phone that woke up without the old context
+            gpuLost = true;
             break;
         default:
             break;

@@ -42,6 +42,11 @@ private:
     void Deliver(const SDL_Event& event, StageListener& listener);
     void FitWindow();
 
+    // The window's context and display (StageSdl_context.cpp)
+    bool OpenContext();  // makes it current; false: SDL tells why
+    void Swap();
+    void SetPace();
+
     int width;
     int height;
     bool hasDisplay = true;
@@ -51,6 +56,8 @@ private:
     SDL_Window* window = nullptr;
     void* context = nullptr;
     std::unique_ptr<GpuGl> gpu;
+    uint32_t (*resetStatus)() = nullptr;  // what the driver says of the context; null where it doesn't
+    bool gpuLost = false;                 // and needs a new context
 
     // From the window's units to the stage's pixels
     double scale = 1;

@@ -23,7 +23,7 @@ public:
     struct Ramp {
         float edge, gain;
     };
-    static Ramp EdgeAt(double scale);  // for letters drawn at so many pixels for a texel
+    static Ramp EdgeAt(double scale);  // for letters drawn at so many real pixels for a texel
 
     // Reads the table. Of one that is cut short the whole records are kept.
     void onDataLoad(std::shared_ptr<Bytes> bytes) override;

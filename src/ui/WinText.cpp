@@ -238,7 +238,7 @@ void WinText::Render_Sdf(double left, double top) {
         draw({0, 1}, Channels(dwShadowColor));
     }
     if (bScissorClip) geo.SetScissorRect(true, ToInt(screen_pos.x), ToInt(screen_pos.y), lWidth, lHeight);
-    draw(FontSdf::EdgeAt(fFontScale), Channels(dwColor, fBrightness));
+    draw(FontSdf::EdgeAt(fFontScale * geo.context3D->PixelScale()), Channels(dwColor, fBrightness));
     if (bScissorClip) geo.SetScissorRect(false);
 }
 

@@ -1,6 +1,7 @@
 #include "platform/GpuGl.h"
 
 #include <GLES3/gl3.h>
+#include <SDL_events.h>
 #include <gtest/gtest.h>
 
 #include "platform/GlStage.h"
@@ -222,6 +223,18 @@ TEST_F(GpuGlTest, ARefusedProgramIsNoneAndAfterALossEverythingIsMadeAnew) {
     gpu.SetProgram(solid);  // unknown now
     Quad(0, 0, 10, 10);
     EXPECT_EQ(gl.Pixel(5, 5) & 0xFFFFFF, 0u);
+
+    // The system tells of a context that didn't survive its sleep.
+    struct Listener : StageListener {
+        int contexts = 0;
+        void OnGpuContext(Gpu&) override { ++contexts; }
+    } listener;
+    SDL_Event asleep{};
+    asleep.type = SDL_RENDER_DEVICE_RESET;
+    SDL_PushEvent(&asleep);
+    for (int frame = 0; frame < 3; ++frame) gl.stage.PumpEvents(listener);
+    EXPECT_EQ(listener.contexts, 1);
+    gpu.SetRenderToBackBuffer();
 
     const GpuProgram before = solid;
     quad = gpu.CreateVertexBuffer(4, 5);

@@ -72,6 +72,7 @@ public:
         gpu.SetFragmentConstants(first, reals);
     }
     void ConfigureBackBuffer(int width, int height) override { gpu.ConfigureBackBuffer(width, height); }
+    double PixelScale() const override { return gpu.PixelScale(); }
     void SetRenderToTexture(GpuTexture target) override { gpu.SetRenderToTexture(target); }
     void SetRenderToBackBuffer() override { gpu.SetRenderToBackBuffer(); }
     Bitmap ReadBackBuffer() override { return gpu.ReadBackBuffer(); }

@@ -79,3 +79,14 @@ TEST(WinText, DrawsOnlyTheNewText) {
     text->Release();
     EXPECT_EQ(stage.gpu.vertexBuffers, buffers - 1);
 }
+
+TEST(WinText, ItsEdgeIsAsWideAsAPixelOfTheWindow) {
+    UiStage stage;
+    stage.root->NewChild<WinText>()->SetText("abc", 50);
+    const auto steepness = [&](double pixels) {
+        stage.gpu.pixelScale = pixels;
+        stage.Draw();
+        return stage.gpu.fragmentConstants[0][2];
+    };
+    EXPECT_FLOAT_EQ(steepness(2), 2 * steepness(1));
+}
