@@ -148,7 +148,9 @@ TEST_F(BoardPictures, CardsBarsAndSigns) {
     screen->Run(1.2);
     screen->geo.lSelectedBonus = M3_BONUS_6;
     screen->geo.bLMBOn = true;
+    screen->geo.lCursorX = 900, screen->geo.lCursorY = 700;
     screen->Step();
+    screen->geo.bLMBOn = false;
     screen->geo.lSelectedBonus = -1;
     screen->Step();  // the glove fades
     Save("signs");
