@@ -61,6 +61,7 @@ void M3Board::Tick(double dt, int steps) {
     ++lCurrentFrame;
     ProcessClock(dt);
     ProcessFlights(dt);
+    if (bStaticFrame) steps = 1;  // nothing falls
     for (int step = 1; step <= steps && bLevelLoaded; ++step) ProcessTokens(dt / steps, step == steps);
     if (!bLevelLoaded) return;  // closed by its owner
     if (bStaticFrame && !bLevelComplete)
