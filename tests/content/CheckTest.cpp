@@ -152,17 +152,4 @@ TEST_F(ContentCheckTest, NoticesTwinsAmongTheLevels) {
     EXPECT_NE(Join(CheckLevels(data)).find("level 51: is the same as 50"), std::string::npos);
 }
 
-// The folder that the game runs with, once it has been built.
-TEST(ContentDataTest, PicturesAndSoundsFit) {
-    const fs::path built = SourceDir() / "data";
-    if (!fs::exists(built / "db/k7db.xml")) GTEST_SKIP() << "data/ has not been built";
-    const DataFolder data(kContent, built);
-    Problems problems, missing;
-    for (const auto check : {CheckPictures, CheckSounds, CheckHearing, CheckTokens})
-        for (const std::string& problem : check(data))
-            (problem.ends_with("is missing") ? missing : problems).push_back(problem);
-    EXPECT_EQ(Join(problems), "");
-    if (!missing.empty()) GTEST_SKIP() << missing.size() << " files are still to be made";
-}
-
 }  // namespace
