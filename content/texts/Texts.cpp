@@ -23,6 +23,17 @@ std::string KeepLastWordCompany(std::string text) {
     return text.replace(blank, 1, "\u00A0");
 }
 
+// In Polish and Russian a word of one letter doesn't end a line.
+std::string KeepSmallWordsWithNext(std::string text) {
+    for (size_t blank = text.find(' '), word = 0; blank != std::string::npos; blank = text.find(' ', word)) {
+        const auto letters = Utf8ToCodes(text.substr(word, blank - word));
+        const bool isLetter = letters.size() == 1 && letters[0] >= 'A' && letters[0] < 0x2000;
+        if (isLetter) text.replace(blank, 1, "\u00A0");
+        word = blank + (isLetter ? 2 : 1);
+    }
+    return text;
+}
+
 void MakeDictionaries(const ContentPaths& paths) {
     const Records texts = ReadTable(paths.content / "texts/texts.tsv");
     std::set<std::string> ids;
@@ -30,10 +41,14 @@ void MakeDictionaries(const ContentPaths& paths) {
         if (!ids.insert(text.Text("id")).second)
             throw std::runtime_error("texts/texts.tsv: " + text.Text("id") + " stands there twice");
     for (const Language& language : kLanguages) {
+        const bool hasSmallWords =
+            language.id == std::string_view("pl") || language.id == std::string_view("ru");
         std::string xml = "<xml>\n<dictionary>\n";
-        for (const ItemDesc& text : texts)
-            xml += "<phrase id=\"" + XmlEscape(text.Text("id")) + "\" val=\"" +
-                   XmlEscape(KeepLastWordCompany(text.Text(language.id))) + "\"/>\n";
+        for (const ItemDesc& text : texts) {
+            std::string value = KeepLastWordCompany(text.Text(language.id));
+            if (hasSmallWords) value = KeepSmallWordsWithNext(value);
+            xml += "<phrase id=\"" + XmlEscape(text.Text("id")) + "\" val=\"" + XmlEscape(value) + "\"/>\n";
+        }
         WriteFile(paths.data / language.file, xml + "</dictionary>\n</xml>\n");
     }
 }

@@ -36,6 +36,7 @@ public:
     void SaveDB(const std::string& text) override;  // as k7db.xml in the storage folder
     void ResetDeltaTime() override { bResetDeltaTime = true; }
     void SetLang(const std::string& lang_id) override;
+    bool IsTankLoaded() const override;  // and the board's pictures
 
     // --- Commands and windows ------------------------------------------------------------------------------
     void OnButtonClick(WinG* win) override;
@@ -68,7 +69,7 @@ private:
     void ProcessDBLoadXML();
     void ProcessDBParams();
     void InitServer();
-    void OnDatabaseFailed();
+    void OnDataFailed(const std::string& file);
 
     // Frame
     void ProcessFontLoad();

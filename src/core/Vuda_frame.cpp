@@ -18,6 +18,8 @@ void Vuda::ProcessFrame(bool) {
     }
     if (!bInitComplete) return;
     ProcessDBLoadXML();
+    if (lInitPhase != INIT_PHASE_FAILED && TilesTexture && TilesTexture->HasFailed())
+        OnDataFailed(geo.sM3TilesTexture);  // a level would have no board
     ProcessDailyGift();
     ProcessFontLoad();
     // Whoever has walked away lets go of what was selected, but not under the dialog that asks about it.

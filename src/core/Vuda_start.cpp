@@ -25,7 +25,7 @@ void Vuda::Init() {
         if (bytes)
             lInitPhase = INIT_PHASE_CONVERT_TO_XML;
         else
-            OnDatabaseFailed();
+            OnDataFailed("db/k7db.xml");
     });
     FontTexture = geo.LoadTexture("interface/font_sdf.png");
     MakeHud();
@@ -38,7 +38,7 @@ void Vuda::Init() {
 void Vuda::ProcessDBLoadXML() {
     switch (lInitPhase) {
         case INIT_PHASE_CONVERT_TO_XML:
-            if (!ParseXml(*DBLoadedData)) return OnDatabaseFailed();
+            if (!ParseXml(*DBLoadedData)) return OnDataFailed("db/k7db.xml");
             DBLoadedData = nullptr;
             lInitPhase = INIT_PHASE_MAKE_DB;
             break;
@@ -61,11 +61,12 @@ void Vuda::ProcessDBLoadXML() {
     }
 }
 
-void Vuda::OnDatabaseFailed() {
+void Vuda::OnDataFailed(const std::string& file) {
     lInitPhase = INIT_PHASE_FAILED;
     DBLoadedData = nullptr;
-    Warn("The item database db/k7db.xml can't be read");
+    Warn(file + " can't be read");
     MessageBox("The game's data can't be read. Please install the game again.");
+    if (winLoader) winLoader->bEndOfList = false;  // nothing will end it: the message lies over it
     winMessage->Top();
 }
 
@@ -82,6 +83,10 @@ void Vuda::ProcessDBParams() {
         winLoader->SetInterfacePreloadImages(*preload);
     else
         OpenLoader(false);
+}
+
+bool Vuda::IsTankLoaded() const {
+    return Tanks::IsTankLoaded() && TilesTexture && TilesTexture->bValid;
 }
 
 void Vuda::InitServer() {
@@ -107,6 +112,9 @@ void Vuda::SaveBeforeSleep() {
     if (!bServerStateLoaded || !DataServer) return;
     ReportWin();
     DataServer->SaveDecor();
+    DataServer->SavePending();
+    DataSave->Flush();
+    if (!DataSave->HasFailed()) return;
     DataServer->SavePending();
     DataSave->Flush();
 }

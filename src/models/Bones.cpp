@@ -174,7 +174,7 @@ void Bones::FrameAdvance(int frames) {
         dwFrame = iStartFrame;
         bPlay = EndState();
     }
-    dwNextFrame = dwFrame + frames;
+    dwNextFrame = dwFrame + std::min(frames, std::max(iEndFrame - iStartFrame, 1));  // once round at most
     for (TrackEvent& event : TrackEvents)
         if (event.lFrame >= dwFrame && event.lFrame <= dwNextFrame) event.bProcessed = true;
     if (dwNextFrame < iEndFrame) return;

@@ -44,6 +44,11 @@ Machine::Machine(StartOptions asked)
               options.storage.empty() ? StorageFolder::UserFolder() : std::filesystem::path(options.storage)),
       transport(workers, options.data),
       platform{stage, workers, transport, storage, audio, clock, random} {
+    if (!storage.Lock()) {
+        const char* message = "Coralvina is already open. Please go on in its other window.";
+        stage.ShowMessage(message);
+        throw std::runtime_error(message);
+    }
     std::error_code error;
     if (!std::filesystem::is_directory(options.data, error))
         throw std::runtime_error("There is no data folder " + options.data + "; ./play makes it");

@@ -76,7 +76,7 @@ void StageScript::Do(const Action& action, StageListener& listener) const {
     if (verb == "down" || verb == "move") listener.OnPointerMove(action.x, action.y);
     if (verb == "down") listener.OnPointerDown(action.x, action.y);
     if (verb == "up") listener.OnPointerUp(action.x, action.y);
-    if (verb == "wheel") listener.OnWheel(int(action.x));
+    if (verb == "wheel") listener.OnWheel(int(std::clamp(action.x, -1000.0, 1000.0)));
     if (verb == "type") listener.OnText(action.text);
     if (verb == "key")
         for (const Key& key : kKeys)

@@ -230,6 +230,10 @@ void StageSdl::OpenAddress(const std::string& address) {
     if (SDL_OpenURL(address.c_str()) != 0) Warn(std::string("No browser: ") + SDL_GetError());
 }
 
+void StageSdl::ShowMessage(const char* text) {
+    if (hasDisplay) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "Coralvina", text, window);
+}
+
 bool StageSdl::SavePicture(const std::string& path) {
     std::error_code error;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), error);

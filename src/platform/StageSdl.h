@@ -23,6 +23,7 @@ public:
     void WaitForFrame();  // at most 60 frames a second or so, also where the display doesn't hold us back
     void Close() { closed = true; }
     bool IsOpen() const { return !closed; }
+    void ShowMessage(const char* text);         // in a window of the system; nothing without a display
     bool SavePicture(const std::string& path);  // what is shown
 
     bool PumpEvents(StageListener& listener) override;

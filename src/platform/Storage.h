@@ -17,5 +17,6 @@ public:
     virtual void Write(const std::string& name, Bytes bytes, bool ownerOnly = false) = 0;
     virtual bool Rename(const std::string& from, const std::string& to) = 0;  // never over an existing file
     virtual bool Exists(const std::string& name) = 0;
-    virtual void Flush() = 0;  // returns when everything written so far is safe on the disk
+    virtual void Flush() = 0;            // returns when everything written so far is safe on the disk
+    virtual bool HasFailed() const = 0;  // the last write of some file went wrong: it is to be written again
 };

@@ -1,6 +1,7 @@
 #include "platform/StorageFolder.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -46,6 +47,22 @@ StorageFolder::StorageFolder(Workers& workers, std::filesystem::path folder)
     if (error) Warn("Nothing can be saved in " + this->folder.string() + ": " + error.message());
 }
 
+StorageFolder::~StorageFolder() {
+    Flush();  // writes under way use this object
+    if (lock >= 0) close(lock);
+}
+
+bool StorageFolder::Lock() {
+    lock = open((folder / "coralvina.lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    if (lock < 0) return true;  // nothing can be saved there anyway
+    return flock(lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+}
+
+bool StorageFolder::HasFailed() const {
+    const std::scoped_lock guard(mutex);
+    return !failed.empty();
+}
+
 std::optional<Bytes> StorageFolder::Read(const std::string& name) {
     if (!Exists(name)) return std::nullopt;
     std::ifstream file(folder / name, std::ios::binary);
@@ -60,16 +77,23 @@ void StorageFolder::Write(const std::string& name, Bytes bytes, bool ownerOnly) 
     }
     workers.Run(
         [this, name, ownerOnly, bytes = std::move(bytes)] {
-            WriteNow(name, bytes, ownerOnly);
+            const bool good = WriteNow(name, bytes, ownerOnly);
+            const std::scoped_lock guard(mutex);
+            if (good)
+                failed.erase(name);
+            else
+                failed.insert(name);
             return nullptr;
         },
         kLaneStorage);
 }
 
 // At every moment either the old file or the new one is there in full, also after a loss of power.
-void StorageFolder::WriteNow(const std::string& name, const Bytes& bytes, bool ownerOnly) const {
+bool StorageFolder::WriteNow(const std::string& name, const Bytes& bytes, bool ownerOnly) const {
     const std::string path = folder / name;
     const std::string fresh = path + ".new";
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);  // it may have been moved away
     unlink(fresh.c_str());
     const int file = open(fresh.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, ownerOnly ? 0600 : 0644);
     bool good = file >= 0 && WriteAll(file, bytes) && fsync(file) == 0;
@@ -78,19 +102,26 @@ void StorageFolder::WriteNow(const std::string& name, const Bytes& bytes, bool o
     if (!good) {
         Warn("Could not save " + name + ": " + std::strerror(errno));
         unlink(fresh.c_str());
-        return;
+        return false;
     }
     const int directory = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (directory < 0) return;
+    if (directory < 0) return true;
     fsync(directory);
     close(directory);
+    return true;
 }
 
 bool StorageFolder::Rename(const std::string& from, const std::string& to) {
     if (!IsBareName(from) || !IsBareName(to)) return false;
     workers.Finish();
-    return renameat2(AT_FDCWD, (folder / from).c_str(), AT_FDCWD, (folder / to).c_str(), RENAME_NOREPLACE) ==
-           0;
+    const std::string old = folder / from, fresh = folder / to;
+    if (renameat2(AT_FDCWD, old.c_str(), AT_FDCWD, fresh.c_str(), RENAME_NOREPLACE) == 0) return true;
+    if (errno == EEXIST || errno == ENOENT) return false;
+    // Some file systems can't do that in one step.
+    if (link(old.c_str(), fresh.c_str()) == 0) return unlink(old.c_str()) == 0;
+    std::error_code error;
+    return std::filesystem::copy_file(old, fresh, std::filesystem::copy_options::none, error) &&
+           unlink(old.c_str()) == 0;
 }
 
 bool StorageFolder::Exists(const std::string& name) {

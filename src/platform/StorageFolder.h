@@ -2,6 +2,8 @@
 #pragma once
 
 #include <filesystem>
+#include <mutex>
+#include <set>
 
 #include "platform/Storage.h"
 #include "platform/Workers.h"
@@ -9,7 +11,11 @@
 class StorageFolder final : public Storage {
 public:
     StorageFolder(Workers& workers, std::filesystem::path folder);
-    ~StorageFolder() override { Flush(); }  // writes under way use this object
+    ~StorageFolder() override;
+
+    // One game at a time may work on the folder. False: another one does, and nothing may be read or written.
+    // The lock goes with the process, however it ends.
+    bool Lock();
 
     // Where the user's programs keep their data: $XDG_DATA_HOME/coralvina, or ~/.local/share/coralvina.
     static std::filesystem::path UserFolder();
@@ -21,10 +27,15 @@ public:
     bool Rename(const std::string& from, const std::string& to) override;
     bool Exists(const std::string& name) override;
     void Flush() override { workers.Finish(); }
+    bool HasFailed() const override;
 
 private:
-    void WriteNow(const std::string& name, const Bytes& bytes, bool ownerOnly) const;
+    bool WriteNow(const std::string& name, const Bytes& bytes, bool ownerOnly) const;
 
     Workers& workers;
     const std::filesystem::path folder;
+    int lock = -1;  // the open file that holds it
+
+    mutable std::mutex mutex;
+    std::set<std::string> failed;  // files whose last write went wrong
 };

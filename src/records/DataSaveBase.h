@@ -33,6 +33,8 @@ public:
     // Keeps a file that is of no use to the game under another name, so that no save goes over it.
     virtual void SetAside(const std::string& filename = "") {}
 
+    virtual bool HasFailed() const { return false; }  // something could not be saved: save it again
+
     virtual void Flush() {}  // returns when everything saved so far is safe on the disk
 };
 

@@ -130,7 +130,14 @@ void DataSaveMobile::Scramble(std::span<uint8_t> bytes) const {
     for (size_t i = 0; i < bytes.size(); i++) bytes[i] ^= uint8_t(key[i % key.size()]);
 }
 
+bool DataSaveMobile::IsFree(const std::string& name) {
+    if (!NotSetAside.contains(name)) return true;
+    SetAside(name);
+    return !NotSetAside.contains(name);
+}
+
 void DataSaveMobile::Save(const std::string& data, const std::string& filename, bool bEncoding) {
+    if (!IsFree(NameOf(filename))) return Warn("Nothing saved: a damaged file is in the way.");
     Bytes bytes = ToRecords(data);
     if (bEncoding) {
         if (!bKeyStored && !StoreKey()) return Warn("Nothing saved: the key can't be written.");
@@ -194,7 +201,16 @@ void DataSaveMobile::SetAside(const std::string& filename) {
     if (!storage.Exists(name)) return;
     int64_t time = clock.UnixSeconds();
     while (storage.Exists(name + ".bad" + std::to_string(time))) time++;
-    if (!storage.Rename(name, name + ".bad" + std::to_string(time))) Trace("Couldn't set " + name + " aside");
+    if (storage.Rename(name, name + ".bad" + std::to_string(time))) {
+        NotSetAside.erase(name);
+    } else {
+        NotSetAside.insert(name);
+        Warn("Couldn't set " + name + " aside");
+    }
+}
+
+bool DataSaveMobile::HasFailed() const {
+    return storage.HasFailed() || !NotSetAside.empty();
 }
 
 void DataSaveMobile::Flush() {

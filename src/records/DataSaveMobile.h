@@ -5,6 +5,7 @@
 
 #include <array>
 #include <cstdint>
+#include <set>
 #include <span>
 
 #include "records/DataSaveBase.h"
@@ -30,15 +31,18 @@ public:
     bool SaveFile(const Bytes& data, const std::string& filename, bool bEncoding = false) override;
     std::optional<Bytes> LoadFile(const std::string& filename = "", bool bEncoding = false) override;
     void SetAside(const std::string& filename = "") override;
+    bool HasFailed() const override;
     void Flush() override;
 
 private:
     void Scramble(std::span<uint8_t> bytes) const;  // and back: it is the same operation
     bool StoreKey();
+    bool IsFree(const std::string& name);  // nothing that is worth keeping would be written over
 
     Storage& storage;
     const Clock& clock;
     KeyWords words;
     std::string key;
     bool bKeyStored = false;
+    std::set<std::string> NotSetAside;  // damaged files that are still under their own name
 };

@@ -36,6 +36,7 @@ void LevelRoad::OpenLevel(bool v, bool bEditMode) {
         return;
     }
     if (DataServer) DataServer->SaveDecor();
+    MessageBox();  // it would stick out behind the board
     CloseWindows(BOARD_OPENS);
     if (winmap) return;
 
@@ -105,6 +106,7 @@ void LevelRoad::ReportWin() {
         DataServer->UpdateLevelResult(true, level, geo.lMovesBonus, winmap->GetLevelReport());
     else
         SetLevel(level + 1);
+    if (DataServer) DataServer->SavePending();  // whatever happens now
 }
 
 void LevelRoad::SetMusicTimer(bool bForceSet) {

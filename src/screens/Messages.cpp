@@ -24,7 +24,10 @@ void Messages::MessageBox(const std::string& text, const std::string& ok_button_
         CloseWin(winMessage);
         return OnMessageClosed();
     }
-    if (OpenPlain(winMessage, true, winmap.get())) winMessage->Init();
+    if (OpenPlain(winMessage, true, winmap.get()))
+        winMessage->Init();
+    else if (!bTutorial)
+        winMessage->Top();  // a dialog may have opened over it
     winMessage->sCommandArg0.clear();
     winMessage->ClearExtraButton();
     winMessage->SetText(text);

@@ -3,6 +3,7 @@
 #include "engine/GeoS.h"
 #include "game/Game.h"
 #include "screens/ButtonEdge.h"
+#include "screens/WinM3Message.h"
 
 WinM3Dialog::WinM3Dialog(GeoS& geo, Frame frame, double ref_width, double ref_height) : WinG(geo) {
     bMouse = true;
@@ -82,8 +83,9 @@ std::shared_ptr<WinText> WinM3Dialog::AddParagraph(double ref_width, double ref_
     return text;
 }
 
-bool WinM3Dialog::CanPay(int gems) const {
+bool WinM3Dialog::CanPay(int gems) {
     if (geo.lPremNum >= gems) return true;
     Game::me->MessageBox(Game::me->GetString("sid_no_prem"), "close_message_box");
+    if (Game::me->winMessage) Game::me->winMessage->SetCause(*this);
     return false;
 }

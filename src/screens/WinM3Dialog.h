@@ -38,5 +38,5 @@ protected:
     std::shared_ptr<WinText> AddParagraph(double ref_width, double ref_height);
     double CenterX(const WinG& win) const { return (lWidth - win.lWidth) / 2.; }
 
-    bool CanPay(int gems) const;  // false: too few, and the player is told
+    bool CanPay(int gems);  // false: too few, and the player is told
 };

@@ -11,7 +11,18 @@ WinM3Message::WinM3Message(GeoS& geo, WinM3Map*) : WinM3MessageBase(geo, lRefHei
     MoveToCenter();
 }
 
+void WinM3Message::SetCause(WinG& dialog) {
+    pCause = &dialog;
+    bCaused = true;
+}
+
+void WinM3Message::ProcessFrame(bool bProcessList) {
+    WinM3MessageBase::ProcessFrame(bProcessList);
+    if (bCaused && !pCause) Game::me->MessageBox();
+}
+
 void WinM3Message::SetText(const std::string& text) {
+    bCaused = false;
     SetBottomImage();
     LayText(text, 50);
     Resize(lWidth, std::max(winTextBlock->lHeight + Px(2 * kRefMargin), Px(lRefHeight)));

@@ -23,6 +23,9 @@ public:
     // 6 bottom right, 7 bottom centre, 8 bottom left
     void Align(int code);
 
+    void SetCause(WinG& dialog);  // whose text it is: both go together, until the next text
+    void ProcessFrame(bool bProcessList = true) override;
+
     std::shared_ptr<WinButton> winOk, winExtraButton;
     std::shared_ptr<WinG> winBottomImage;
 
@@ -30,5 +33,7 @@ public:
     static constexpr int lOkButtonRefWidth = 170, lOkButtonRefHeight = 90;
 
 private:
+    Weak<WinG> pCause;
+    bool bCaused = false;
     bool ProcessCommand(const std::string& command) override;
 };

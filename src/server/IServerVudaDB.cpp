@@ -1,13 +1,16 @@
 #include "server/IServerVudaDB.h"
 
+#include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "base/Numbers.h"
 #include "server/PlayerTables.h"
 
 namespace {
 
-constexpr double kSaveDelay = 2;  // seconds from a change to the save that holds it
+constexpr double kSaveDelay = 2;   // seconds from a change to the save that holds it
+constexpr double kRetryDelay = 5;  // from a save that failed to the next try
 
 }  // namespace
 
@@ -30,6 +33,12 @@ void IServerVudaDB::Init() {
 }
 
 void IServerVudaDB::ProcessFrame(double fDeltaTime) {
+    if (!bNeedDBSave && storage.HasFailed()) {
+        bNeedDBSave = true;
+        fDBSaveTimer = kRetryDelay;
+        if (!std::exchange(bSaveFailureTold, true))
+            host.MessageBox(host.GetString("sid_save_failed"), "close_message_box");
+    }
     if (bNeedDBSave) {
         fDBSaveTimer -= fDeltaTime;
         if (fDBSaveTimer <= 0) SavePending();
@@ -43,7 +52,7 @@ void IServerVudaDB::ProcessFrame(double fDeltaTime) {
 // --- Counters and stored values
 
 void IServerVudaDB::Set(Counter counter, int64_t value) {
-    geo.*counter = ToInt(double(value));
+    geo.*counter = int32_t(std::clamp<int64_t>(value, INT32_MIN, INT32_MAX));
     for (const StoredCounter& stored : kCounters)
         if (stored.counter == counter) SetUser(stored.collumn, geo.*counter);
 }
@@ -89,7 +98,7 @@ void IServerVudaDB::SaveDB() {
 }
 
 void IServerVudaDB::SavePending() {
-    if (!bNeedDBSave && !nanodb.bDBUpdated) return;
+    if (!bNeedDBSave && !nanodb.bDBUpdated && !storage.HasFailed()) return;
     bNeedDBSave = false;
     nanodb.bDBUpdated = false;
     SaveDB();

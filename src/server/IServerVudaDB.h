@@ -161,4 +161,5 @@ private:
 
     double fDBSaveTimer = 0;  // seconds until the pending save
     bool bNeedDBSave = false;
+    bool bSaveFailureTold = false;  // once in a run
 };

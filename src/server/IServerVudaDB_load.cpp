@@ -76,7 +76,11 @@ void IServerVudaDB::SetGameStateFromDB() {
 
 void IServerVudaDB::RestoreCounters() {
     for (const StoredCounter& stored : kCounters)
-        geo.*stored.counter = nanodb.GetInt("Users", "UID", "1", stored.collumn);
+        geo.*stored.counter = int32_t(std::clamp<int64_t>(User(stored.collumn), INT32_MIN, INT32_MAX));
+    geo.lCurrentLevel = std::max(geo.lCurrentLevel, 1);
+    const int tanks = int(items.DBAquariumsList.size());
+    if (tanks > 0 && (geo.lCurrentAquariumID < 0 || geo.lCurrentAquariumID >= tanks))
+        geo.lCurrentAquariumID = 0;
     for (int code = 0; code < M3_BONUSES_NUM; code++)
         geo.BonusNum[code] = nanodb.GetInt("Users", "UID", "1", "BONUS" + std::to_string(code));
     if (geo.lCurrentLevel > 1 && !geo.bPlayMode) host.SetTutorialState();

@@ -6,6 +6,7 @@
 #include "aquarium/M3Aquarium.h"
 #include "match3_view/WinM3Map.h"
 #include "screens/GameScreen.h"
+#include "screens/WinM3BuyButton.h"
 #include "screens/WinM3BuyLives.h"
 #include "screens/WinM3LastLevel.h"
 #include "screens/WinM3Loader.h"
@@ -57,6 +58,31 @@ TEST_F(Start, WithoutAnItemDatabaseThePlayerIsTold) {
         start.entry->OnQuit();
         EXPECT_FALSE(start.machine.storage.files.contains("coralvina_mobile.dat"));
     }
+}
+
+TEST_F(Start, WithoutTheBoardsPicturesThePlayerIsToldAboveTheLoadingScreen) {
+    BadStart start([](TestPlatform& machine) { machine.transport.failing = {"interface/tiles35_s.png"}; });
+    const Vuda& game = *start.entry->gamecore;
+    ASSERT_TRUE(game.winMessage);
+    EXPECT_TRUE(game.winLoader);
+    EXPECT_EQ(start.entry->ui->List.back(), game.winMessage);
+}
+
+// What belongs to a dialog, and what would stick out behind a board
+TEST_F(Start, MessagesGoWithWhatTheyAreAbout) {
+    GameScreen game;
+    game.geo.lPremNum = 0;
+    game.geo.lLivesNum = 0;
+    game->OpenBuyLives(true);
+    game.Click(*game->winBuyLives->winOk);
+    ASSERT_TRUE(game->winMessage);
+    game->OpenBuyLives(false);
+    game.Frame();
+    EXPECT_FALSE(game->winMessage);
+
+    game->MessageBox("About the stars", "close_message_box");
+    game.OpenLevel(12);
+    EXPECT_FALSE(game->winMessage);
 }
 
 TEST_F(Start, AfterALostGpuContextTheSamePicturesAreThere) {

@@ -129,6 +129,7 @@ public:
     std::map<std::string, Bytes> files;
     std::set<std::string> ownerOnly;
     bool full = false;  // writes are lost
+    bool failed = false;
     int writes = 0;
     int flushes = 0;
 
@@ -138,6 +139,7 @@ public:
     }
     void Write(const std::string& name, Bytes bytes, bool onlyOwner = false) override {
         ++writes;
+        failed = full;
         if (full) return;
         files[name] = std::move(bytes);
         if (onlyOwner) ownerOnly.insert(name);
@@ -150,6 +152,7 @@ public:
     }
     bool Exists(const std::string& name) override { return files.contains(name); }
     void Flush() override { ++flushes; }
+    bool HasFailed() const override { return failed; }
 };
 
 // Remembers what was started. A clip ends when the test says so.

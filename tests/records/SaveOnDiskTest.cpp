@@ -7,10 +7,10 @@
 
 #include <filesystem>
 
-#include "records/DataSaveMobile.h"
 #include "platform/StorageFolder.h"
 #include "platform/TestPlatform.h"
 #include "platform/WorkersThreads.h"
+#include "records/DataSaveMobile.h"
 
 namespace {
 
@@ -94,4 +94,21 @@ TEST_F(SaveOnDisk, OnlyTheOwnerReadsTheKey) {
     Disk(folder).save.Flush();
     const auto mode = std::filesystem::status(folder / DataSaveMobile::kKeyFile).permissions();
     EXPECT_EQ(mode, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+}
+
+TEST_F(SaveOnDisk, OneGameAtATimeWorksOnAFolder) {
+    WorkersThreads workers{1};
+    auto first = std::make_unique<StorageFolder>(workers, folder);
+    EXPECT_TRUE(first->Lock());
+    EXPECT_FALSE(StorageFolder(workers, folder).Lock());
+    first.reset();
+    EXPECT_TRUE(StorageFolder(workers, folder).Lock());
+}
+
+TEST_F(SaveOnDisk, AFolderThatWasMovedAwayIsMadeAgain) {
+    Disk disk(folder);
+    std::filesystem::remove_all(folder);
+    disk.storage.Write("game", {1, 2});
+    EXPECT_EQ(disk.storage.Read("game"), Bytes({1, 2}));
+    EXPECT_FALSE(disk.storage.HasFailed());
 }

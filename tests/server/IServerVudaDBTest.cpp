@@ -418,3 +418,36 @@ TEST_F(IServerVudaDBTest, ATankAsItWasStored) {
     EXPECT_TRUE(run->host.Called("Store 12 2") && run->host.Called("Store 15 1"));
     EXPECT_TRUE(run->host.Called("Fish 7 0 2"));
 }
+
+// --- When things go wrong
+
+TEST_F(IServerVudaDBTest, AFullDiskLosesNothingOnceThereIsRoom) {
+    Wait(5);
+    storage.full = true;
+    run->server->BuyBonus(M3_BONUS_1);
+    run->server->SetSystemParamI("leaderboard_info", 7);
+    Wait(4);
+    EXPECT_TRUE(run->host.Called("sid_save_failed"));
+    run->host.calls.clear();
+    Wait(20);
+    EXPECT_FALSE(run->host.Called("sid_save_failed")) << "the player is told once";
+    storage.full = false;
+    Wait(8);
+    ASSERT_TRUE(Start());
+    EXPECT_EQ(run->server->GetSystemParamI("leaderboard_info"), 7);
+}
+
+TEST_F(IServerVudaDBTest, NonsenseInASaveBecomesAPlayableState) {
+    ItemDesc tank;
+    tank.Set("id", "0");
+    items.DBAquariumsList.push_back(tank);
+    for (const int wrong : {-1, 4, 99}) {
+        Store("ACTIVE_TANK", wrong);
+        Store("LEVEL", -wrong);
+        Store("COINS", 5000000000);
+        Restart();
+        EXPECT_EQ(run->geo.lCurrentAquariumID, 0) << wrong;
+        EXPECT_GE(run->geo.lCurrentLevel, 1) << wrong;
+        EXPECT_GE(run->geo.lCoinsNum, 0);
+    }
+}
