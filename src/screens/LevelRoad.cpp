@@ -101,6 +101,7 @@ void LevelRoad::ShowBoard() {
 void LevelRoad::ReportWin() {
     if (!winmap || bWinReported || winmap->board.bEditMode || !winmap->board.IsWon()) return;
     bWinReported = true;
+    SetTutorialState();  // nothing more to wait for, and no shade over the fireworks
     const int level = winmap->board.lLevelID;
     if (DataServer)
         DataServer->UpdateLevelResult(true, level, geo.lMovesBonus, winmap->GetLevelReport());

@@ -41,7 +41,10 @@ void LevelRoad::OpenOptionsLevelExit(bool v) {
 }
 
 void LevelRoad::OpenNoTurns(bool v, bool bContinueLevel) {
-    if (v) CloseWindows(BOARD_CLOSES);
+    if (v) {
+        SetTutorialState();  // a lost level teaches nothing more
+        CloseWindows(BOARD_CLOSES);
+    }
     if (OpenPlain(winNoTurns, v, winmap.get())) {
         winNoTurns->pOnButtonClick = Commands();
         winNoTurns->AnimateTo((geo.lWidth - winNoTurns->lWidth) / 2, (geo.lHeight - winNoTurns->lHeight) / 2);

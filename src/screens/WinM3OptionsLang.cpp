@@ -16,10 +16,13 @@ constexpr struct {
 void OnDictLoaded() {
     Game& game = *Game::me;
     game.Update();
-    if (game.bTutorial) {  // it starts again in the new language
+    if (game.winmap) {
+        game.OnMessageClosed();   // the tutorial of a level goes on in the new language
+    } else if (game.bTutorial) {  // that of the tank starts again
         game.SetTutorialState();
         game.MessageBox();
         game.OpenOptionsLang(false);
+        game.CloseWindows(POPUPS_CLOSE);
         game.SetTutorialState("start");
     }
     game.TutorialEvent("event_lang_selected");

@@ -21,7 +21,6 @@ void WinM3Tutorial::SetState(std::string_view id) {
 
 void WinM3Tutorial::Enter(const M3TutorialState& step) {
     Tutorial& tutorial = Game::As<Tutorial>();
-    ShowText();
     tutorial.bTutorialControlLock = true;
     tutorial.sTutorialButtonID = step.sEventBlock;
     tutorial.lTutorialNode0 = step.lNode0;
@@ -33,10 +32,18 @@ void WinM3Tutorial::Enter(const M3TutorialState& step) {
     if (!step.LitNodes.empty() || !step.LitWindows.empty())
         tutorial.AreaShade(true, {step.LitNodes, step.LitWindows, step.fShadeWait});
     if (step.sID == "select_lang") tutorial.OpenOptionsLang(true);
-    if (step.sID == "open_buy_fish") tutorial.OpenShop(true);
+    if (step.sID == "open_buy_fish") OpenShopAtItsStart();
     if (step.sID == "buy_fish") tutorial.TutorialArrow(false);
-    if (tutorial.winMessage) tutorial.winMessage->Top();
+    ShowText();
+    tutorial.winMessage->Top();
     ShowArrow();
+}
+
+// The first fish is awaited, and the shop doesn't scroll now.
+void WinM3Tutorial::OpenShopAtItsStart() {
+    geo.lAquaShopActiveTab = 0;
+    geo.lAquaShopOffsetX = 0;
+    Game::me->OpenShop(true);
 }
 
 void WinM3Tutorial::ShowText() {
@@ -46,6 +53,16 @@ void WinM3Tutorial::ShowText() {
                     CurrentState->lPosCode);
     if (CurrentState->sID == "level_2_map_bonus_4")
         game.winMessage->SetBottomImage("interface/map_bonuses.png", Px(384), Px(96));
+    if (CurrentState->sID == "open_buy_fish") KeepFirstFishFree();
+}
+
+// On a narrow screen the text would lie over it and take its touches.
+void WinM3Tutorial::KeepFirstFishFree() {
+    const Game& game = *Game::me;
+    const WinM3ShopIcon* fish = game.winShop ? game.winShop->GetTutorialShopItem() : nullptr;
+    if (!fish) return;
+    const double free = fish->screen_pos.x + fish->lWidth + Px(16);
+    game.winMessage->Move(std::max<double>(game.winMessage->x, free), game.winMessage->y);
 }
 
 // Whoever has none would be stuck here.

@@ -18,6 +18,8 @@ public:
 
 private:
     void Enter(const M3TutorialState& step);
+    void OpenShopAtItsStart();
+    void KeepFirstFishFree();
     void GiveBoosters(const M3TutorialState& step);
     void ShowArrow();
 
