@@ -7,6 +7,7 @@
 #include "engine/GeoS.h"
 #include "match3_view/WinM3Map.h"
 #include "screens/WinM3Message.h"
+#include "screens/WinM3OptionsLang.h"
 #include "screens/WinM3PlayPanel.h"
 #include "tutorial/Tutorial.h"
 #include "tutorial/WinM3TutorialArrow.h"
@@ -35,7 +36,6 @@ void WinM3Tutorial::Enter(const M3TutorialState& step) {
     if (step.sID == "open_buy_fish") OpenShopAtItsStart();
     if (step.sID == "buy_fish") tutorial.TutorialArrow(false);
     ShowText();
-    tutorial.winMessage->Top();
     ShowArrow();
 }
 
@@ -53,16 +53,20 @@ void WinM3Tutorial::ShowText() {
                     CurrentState->lPosCode);
     if (CurrentState->sID == "level_2_map_bonus_4")
         game.winMessage->SetBottomImage("interface/map_bonuses.png", Px(384), Px(96));
-    if (CurrentState->sID == "open_buy_fish") KeepFirstFishFree();
+    game.winMessage->Top();
+    KeepTargetFree();
 }
 
-// On a narrow screen the text would lie over it and take its touches.
-void WinM3Tutorial::KeepFirstFishFree() {
+// On a narrow screen the text would lie over the first fish or over some languages, and take their touches.
+void WinM3Tutorial::KeepTargetFree() {
     const Game& game = *Game::me;
-    const WinM3ShopIcon* fish = game.winShop ? game.winShop->GetTutorialShopItem() : nullptr;
-    if (!fish) return;
-    const double free = fish->screen_pos.x + fish->lWidth + Px(16);
-    game.winMessage->Move(std::max<double>(game.winMessage->x, free), game.winMessage->y);
+    WinM3Message& message = *game.winMessage;
+    if (CurrentState->sID == "select_lang" && game.winOptionsLang &&
+        message.x < game.winOptionsLang->x + game.winOptionsLang->lWidth)
+        game.winModalBlocker->Top();
+    if (CurrentState->sID != "open_buy_fish" || !game.winShop) return;
+    if (const WinM3ShopIcon* fish = game.winShop->GetTutorialShopItem())
+        message.Move(std::max<double>(message.x, fish->screen_pos.x + fish->lWidth + Px(16)), message.y);
 }
 
 // Whoever has none would be stuck here.

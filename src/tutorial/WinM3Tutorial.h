@@ -19,7 +19,7 @@ public:
 private:
     void Enter(const M3TutorialState& step);
     void OpenShopAtItsStart();
-    void KeepFirstFishFree();
+    void KeepTargetFree();
     void GiveBoosters(const M3TutorialState& step);
     void ShowArrow();
 

@@ -186,6 +186,19 @@ void ExpectArrowAtTarget(Newcomer& player) {
     EXPECT_TRUE(PlaceOf(*target).Inside(tip.x, tip.y)) << "the arrow points beside its target";
 }
 
+// On a narrow screen the text lies behind the dialog.
+void ExpectEveryLanguageInReach(Newcomer& player) {
+    if (player.Step() != "select_lang") return;
+    for (const auto& button : player.game->winOptionsLang->ButtonsList) {
+        const RECT place = PlaceOf(*button);
+        for (const double x : {place.x1 + 9, place.x2 - 9})
+            EXPECT_EQ(
+                static_cast<WinG&>(*player.game.geo.ui).GetCursorWin(int(x), int(place.y1 + place.y2) / 2),
+                button.get())
+                << button->sCommand;
+    }
+}
+
 // Exactly the holes stay light: the dark parts overlap neither them nor each other, and fill the rest.
 void ExpectShadeAroundHoles(Newcomer& player) {
     const auto& shade = player.game->winAreaShade;
@@ -274,8 +287,13 @@ protected:
             player.game.Run(player.State().fShadeWait + 1.2);
             ExpectShadeAroundHoles(player);
             ExpectArrowAtTarget(player);
+            ExpectEveryLanguageInReach(player);
             Picture(player);
             ExpectWellLaidOutInAllLanguages(player);
+            const auto bMade = [&] {
+                return !player.game->winmap || player.game->winmap->board.TutorialDropList.empty();
+            };
+            EXPECT_TRUE(player.WaitFor(bMade, 3)) << "the forced tokens haven't come";
             TryAnotherSwap(player);
             TouchAllOthers(player);
             if (HasFatalFailure()) return;
@@ -436,6 +454,17 @@ TEST_F(NewPlayer, IsLedAgainFromWhereverTheyAre) {
     player.ObeyUntil("open_level_1");
     player.game->SetLevel(1);
     EXPECT_EQ(player.Step(), "open_level_1") << "not over a running level";
+}
+
+TEST_F(NewPlayer, IsLeftAloneInOtherLevels) {
+    Newcomer player;
+    player.game.EndTutorial();
+    player.game->SetLevel(8);
+    player.ExpectFree();
+    player.game->MessageBox("a message", "close_message_box");
+    player.game.Click(*player.game->winPlay);
+    EXPECT_TRUE(player.game->winmap);
+    player.ExpectFree();
 }
 
 // Who drags before the board is still, and touches everything twice
