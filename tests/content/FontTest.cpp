@@ -51,10 +51,12 @@ TEST(ContentFontTest, LettersKeepTheirWeightAndLoseNoPart) {
     ASSERT_TRUE(builder.Run(1));
 
     const fs::path fonts = kPackages / "@fontsource/nunito/files";
-    const struct {
+    const struct {  // also the highest and the lowest
         const char *letter, *subset;
-    } kLetters[] = {{"H", "latin"},          {"j", "latin"}, {"@", "latin"},         {"\u00C5", ""},
-                    {"\u0141", "latin-ext"}, {"8", "latin"}, {"\u0416", "cyrillic"}, {"\u0449", "cyrillic"}};
+    } kLetters[] = {{"H", "latin"},          {"j", "latin"},          {"@", "latin"},
+                    {"8", "latin"},          {"\u2122", "latin"},     {"\u0141", "latin-ext"},
+                    {"\u0150", "latin-ext"}, {"\u0122", "latin-ext"}, {"\u0416", "cyrillic"},
+                    {"\u0449", "cyrillic"},  {"\u6C34", ""}};
     const TextPainter painter(folder);
     for (const auto& [letter, subset] : kLetters) {
         const double ink = InkInGame(painter, letter);
