@@ -117,11 +117,14 @@ bool StorageFolder::Rename(const std::string& from, const std::string& to) {
     const std::string old = folder / from, fresh = folder / to;
     if (renameat2(AT_FDCWD, old.c_str(), AT_FDCWD, fresh.c_str(), RENAME_NOREPLACE) == 0) return true;
     if (errno == EEXIST || errno == ENOENT) return false;
-    // Some file systems can't do that in one step.
-    if (link(old.c_str(), fresh.c_str()) == 0) return unlink(old.c_str()) == 0;
+    // Some file systems can't do that in one step, and some have no links either.
+    if (Exists(to)) return false;
     std::error_code error;
-    return std::filesystem::copy_file(old, fresh, std::filesystem::copy_options::none, error) &&
-           unlink(old.c_str()) == 0;
+    const bool good =
+        (link(old.c_str(), fresh.c_str()) == 0 || std::filesystem::copy_file(old, fresh, error)) &&
+        unlink(old.c_str()) == 0;
+    if (!good) unlink(fresh.c_str());  // half a copy, or a second name
+    return good;
 }
 
 bool StorageFolder::Exists(const std::string& name) {

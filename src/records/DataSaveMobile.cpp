@@ -120,6 +120,7 @@ std::optional<DataSaveMobile::KeyWords> DataSaveMobile::ReadKeyWords(std::string
 
 // A save without its key would be lost at the next start, so the key is on the disk first.
 bool DataSaveMobile::StoreKey() {
+    if (!IsFree(kKeyFile)) return false;
     const std::string text = Hexadecimal(words, " ") + "\n";
     storage.Write(kKeyFile, Bytes(text.begin(), text.end()), true);
     storage.Flush();

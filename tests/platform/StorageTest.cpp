@@ -1,7 +1,9 @@
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <signal.h>
 #include <sys/resource.h>
 #include <sys/stat.h>
+#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -10,6 +12,26 @@
 
 #include "platform/StorageFolder.h"
 #include "platform/WorkersThreads.h"
+
+namespace {
+
+// File systems differ in what they can do: these take the place of the system's calls.
+bool canRenameSafely = true, canLink = true;
+
+}  // namespace
+
+extern "C" int renameat2(int from_folder, const char* from, int to_folder, const char* to,
+                         unsigned flags) noexcept {
+    if (canRenameSafely) return int(syscall(SYS_renameat2, from_folder, from, to_folder, to, flags));
+    errno = EINVAL;
+    return -1;
+}
+
+extern "C" int link(const char* from, const char* to) noexcept {
+    if (canLink) return int(syscall(SYS_linkat, AT_FDCWD, from, AT_FDCWD, to, 0));
+    errno = EPERM;
+    return -1;
+}
 
 namespace {
 
@@ -36,13 +58,22 @@ TEST_F(StorageTest, TheLastWriteIsWhatIsRead) {
 }
 
 TEST_F(StorageTest, RenamingNeverHitsAnExistingFile) {
-    storage.Write("a", {1});
-    storage.Write("b", {2});
-    EXPECT_FALSE(storage.Rename("a", "b"));
-    EXPECT_TRUE(storage.Rename("a", "c"));
-    EXPECT_FALSE(storage.Exists("a"));
-    EXPECT_EQ(storage.Read("b"), Bytes{2});
-    EXPECT_EQ(storage.Read("c"), Bytes{1});
+    const struct {
+        const char* name;
+        bool renames, links;
+    } systems[] = {{"in one step", true, true}, {"with links", false, true}, {"by a copy", false, false}};
+    for (const auto& system : systems) {
+        canRenameSafely = system.renames, canLink = system.links;
+        storage.Write("a", {1});
+        storage.Write("b", {2});
+        EXPECT_FALSE(storage.Rename("a", "b")) << system.name;
+        EXPECT_TRUE(storage.Rename("a", "c")) << system.name;
+        EXPECT_FALSE(storage.Exists("a")) << system.name;
+        EXPECT_EQ(storage.Read("b"), Bytes{2}) << system.name;
+        EXPECT_EQ(storage.Read("c"), Bytes{1}) << system.name;
+        std::filesystem::remove(folder / "made/on/the/way/c");
+    }
+    canRenameSafely = canLink = true;
 }
 
 TEST_F(StorageTest, NamesStayInTheFolder) {
