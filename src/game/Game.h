@@ -26,7 +26,7 @@
 class WinM3Fx;
 
 enum NetCode : int {
-    kNetDevelopment = 0,  // level editor, developer options; no server client, so windows pay for themselves
+    kNetDevelopment = 0,  // editors, developer options; no server client: windows that sell do it themselves
     kNetStore = 10,
     kNetStore2 = 11,
 };
@@ -63,7 +63,7 @@ public:
     GeoS& geo;
     const int lNetCode;
     bool IsStoreBuild() const { return lNetCode == kNetStore || lNetCode == kNetStore2; }
-    std::unique_ptr<IServer> DataServer;  // null in a build that uses none, and until the database is read
+    std::unique_ptr<IServer> DataServer;  // null at first, and always in the build kNetDevelopment
 
     std::string GetString(std::string_view sid) const override;  // a text in the player's language
 
