@@ -20,9 +20,8 @@ TEST(DevelopmentBuild, SellsLivesTurnsToolsAndFish) {
         game.Run(0.5);  // the window has come to its place
         game.Click(win);
     };
-    const auto paid = [&, gems = game.geo.lPremNum = 100]() mutable {
-        return std::exchange(gems, game.geo.lPremNum) - game.geo.lPremNum;
-    };
+    int gems = game.geo.lPremNum = 100;
+    const auto paid = [&] { return std::exchange(gems, game.geo.lPremNum) - game.geo.lPremNum; };
 
     game.geo.lLivesNum = 0;
     game->OpenBuyLives(true);

@@ -54,7 +54,9 @@ TEST_F(Start, WithoutAnItemDatabaseThePlayerIsTold) {
             if (content.empty()) machine.transport.failing = {"db/k7db.xml"};
         });
         EXPECT_FALSE(start.entry->gamecore->bLoaderCompleted);
-        EXPECT_TRUE(start.entry->gamecore->winMessage);
+        ASSERT_TRUE(start.entry->gamecore->winMessage);
+        EXPECT_EQ(start.entry->ui->List.back(), start.entry->gamecore->winMessage)
+            << "above the loading screen";
         start.entry->OnQuit();
         EXPECT_FALSE(start.machine.storage.files.contains("coralvina_mobile.dat"));
     }
@@ -68,21 +70,66 @@ TEST_F(Start, WithoutTheBoardsPicturesThePlayerIsToldAboveTheLoadingScreen) {
     EXPECT_EQ(start.entry->ui->List.back(), game.winMessage);
 }
 
-// What belongs to a dialog, and what would stick out behind a board
-TEST_F(Start, MessagesGoWithWhatTheyAreAbout) {
+TEST_F(Start, OtherMessagesWaitBehindTheLoadingScreen) {
+    TestPlatform machine;
+    machine.transport.folder = GameScreen::DataFolder();
+    Morvane entry(machine);
+    while (!entry.gamecore || !entry.gamecore->winLoader) {
+        machine.Frame(entry);
+        entry.onFrameEnter();
+    }
+    for (const char* text : {"The first", "A renewed one"}) {
+        entry.gamecore->MessageBox(text, "close_message_box");
+        EXPECT_EQ(entry.ui->List.back(), entry.gamecore->winLoader) << text;
+    }
+}
+
+// No message is left where nobody can reach it.
+TEST_F(Start, MessagesComeAndGoWithWhatTheyAreAbout) {
     GameScreen game;
     game.geo.lPremNum = 0;
     game.geo.lLivesNum = 0;
+    game->MessageBox("An old one", "close_message_box");
     game->OpenBuyLives(true);
+    game.Run(0.5);
+    game->winBuyLives->OnButtonClick(game->winBuyLives->winOk.get());
+    game.Frame();
+    ASSERT_TRUE(game->winMessage);
+    game.Click(*game->winMessage->winOk);
+    EXPECT_FALSE(game->winMessage) << "it lay above the dialog";
+
     game.Click(*game->winBuyLives->winOk);
     ASSERT_TRUE(game->winMessage);
     game->OpenBuyLives(false);
     game.Frame();
-    EXPECT_FALSE(game->winMessage);
+    EXPECT_FALSE(game->winMessage) << "its dialog has gone";
 
     game->MessageBox("About the stars", "close_message_box");
     game.OpenLevel(12);
-    EXPECT_FALSE(game->winMessage);
+    EXPECT_FALSE(game->winMessage) << "it would stick out behind the board";
+}
+
+TEST_F(Start, AFullDiskIsNoReasonToLoseAnything) {
+    GameScreen game;
+    game.machine.storage.full = true;
+    game->DataServer->SetSystemParamI("leaderboard_info", 7);
+    game.Run(3);
+    EXPECT_TRUE(game->winMessage);
+    game.machine.storage.full = false;
+    game.entry.OnQuit();
+    GameScreen next(1920, 1080, nullptr, kNetStore, game.machine.storage.files);
+    EXPECT_EQ(next->DataServer->GetSystemParamI("leaderboard_info"), 7);
+}
+
+TEST_F(Start, ASaveInATankThatDoesNotExistOpensTheFirst) {
+    for (const int tank : {-1, 99}) {
+        GameScreen game;
+        game->DataServer->SetActiveTank(tank);
+        game.entry.OnQuit();
+        GameScreen next(1920, 1080, nullptr, kNetStore, game.machine.storage.files);
+        EXPECT_TRUE(next.IsReady()) << tank;
+        EXPECT_EQ(next.geo.lCurrentAquariumID, 0) << tank;
+    }
 }
 
 TEST_F(Start, AfterALostGpuContextTheSamePicturesAreThere) {

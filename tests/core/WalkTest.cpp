@@ -274,8 +274,8 @@ TEST(Walk, WhoeverClosesTheGameFindsEverythingAgain) {
     }
 }
 
-// Killed while the fireworks of a won level go off, two seconds after the board came to rest.
-TEST(Walk, AWonLevelIsSavedBeforeItsFireworksEnd) {
+// Killed as soon as the board of a won level has come to rest.
+TEST(Walk, AWonLevelIsSavedAtOnce) {
     if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
     Player player(Player::Blind);
     GameScreen& game = player.game;
@@ -283,9 +283,11 @@ TEST(Walk, AWonLevelIsSavedBeforeItsFireworksEnd) {
     for (int i = 0; i < 60 && !game->winmap->board.bLevelComplete; i++) player.Move();
     ASSERT_TRUE(player.WaitFor(
         [&] { return game->winmap->board.lLevelState == M3Board::STATE_LEVEL_COMPLETE_ANIM; }, 20));
-    game.Run(2.2);
-    ASSERT_TRUE(game->winmap);
+    game.Frame();
+    ASSERT_TRUE(game->winmap) << "its fireworks have just begun";
     GameScreen next(1920, 1080, nullptr, kNetStore, game.machine.storage.files);
     EXPECT_EQ(next.geo.lCurrentLevel, 2);
     EXPECT_EQ(next.geo.lCoinsNum, game.geo.lCoinsNum);
+    EXPECT_GT(next.geo.lCoinsNum, 1500);
+    EXPECT_EQ(next.geo.lLivesNum, 5);
 }
