@@ -9,6 +9,7 @@
 #include "screens/Effects.h"
 #include "screens/LevelRoad.h"
 #include "screens/Messages.h"
+#include "social/Friends.h"
 #include "social/Social.h"
 #include "tutorial/Tutorial.h"
 
@@ -21,6 +22,7 @@ class Vuda : public Core,
              public LevelRoad,
              public Tanks,
              public Effects,
+             public Friends,
              public Social,
              public Tutorial {
 public:

@@ -28,6 +28,7 @@ void Vuda::ProcessFrame(bool) {
     ProcessMusicTimer();
     NextFishCycle();
     if (DataServer) DataServer->ProcessFrame(geo.fDeltaTime);
+    ProcessSocialDataLoad();
     ProcessAreaShade();
     if (geo.bFPSUpdate) ProcessCountdowns();
     ShowEditBars();

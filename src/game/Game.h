@@ -97,7 +97,7 @@ public:
     virtual void OpenPlayerProfile(bool v) {}
     virtual void OpenProfileIconSelector(bool v) {}
     virtual void OpenSocial(bool v) {}
-    virtual void OpenDailyGift(bool v) {}
+    void OpenDailyGift(bool v) override {}
     virtual void OpenTeams(bool v) {}
     virtual void OpenTeamInfo(bool v, int team_id = 0) {}
     virtual void OpenTeamMailbox(bool v) {}

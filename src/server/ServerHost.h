@@ -6,6 +6,8 @@
 #include <string_view>
 #include <vector>
 
+#include "server/SocialLists.h"
+
 // Where and how a decoration stands in its tank, as the stored layout tells.
 struct DecorPlacement {
     bool bFlip = false;
@@ -24,7 +26,7 @@ struct TankFish {
 #pragma GCC diagnostic push
 #pragma GCC diagnostic ignored "-Wunused-parameter"  // the defaults do nothing
 
-class ServerHost {
+class ServerHost : public SocialLists {
 public:
     virtual ~ServerHost() = default;
 
@@ -81,9 +83,21 @@ public:
     virtual void SetStoreItem(int id, int num) {}
     virtual void AddStoreItem(int id, int delta) {}
 
+    // --- Friends, leaderboard, gifts: what is shown after a reply. The lists are in SocialLists. ---
+    virtual void OpenDailyGift(bool v) {}         // the gift lDailyGiftID has come
+    virtual void UpdateSocial() {}                // a friend, or a request for a life, has changed
+    virtual void UpdateLeaderboardList() {}       // the whole list has arrived
+    virtual int GetAchievsRating() { return 0; }  // levels reached of all achievements
+    // Whether the player's entry, which has that id, must be sent; brings the one in the list up to date.
+    virtual bool IsNeedLeaderboardUpdate(const std::string& uid) { return false; }
+    // The thanks for a life sent: they fly from the friend to the counters, which grow when they arrive.
+    virtual void ProcessSendLiveIncome(const std::string& uid, int coins, int gems) {}
+    virtual void SetFriendMode(const std::string& uid) {}  // that friend's tank is shown now
+
     // --- Sign-in ---
-    // "gameservice_signin", "gameservice_signout", "fb_signin", "fb_signout"
-    virtual void CallSignIn(std::string_view command) {}
+    // "gameservice_signin", "gameservice_signout", "fb_signin", "fb_signout", "fb_get_friends", and
+    // "fb_invite" with the text of the invitation
+    virtual void CallSignIn(std::string_view command, const std::string& text = "") {}
 
     // The profile, written by both sides
     std::string sNetID = "-";  // the games-service id, "-" until sign-in

@@ -1,4 +1,4 @@
-// The part of the game core that knows the player among others: profile, achievements, gifts, friends.
+// The part of the game core that knows the player among others: achievements, gifts, profile.
 #pragma once
 
 #include "game/Game.h"
@@ -9,7 +9,7 @@ public:
     void UpdateAchievState(const std::string& id, int counter, int prize_state, bool bDeltaCounter = false,
                            bool bPrizeState = false) override;
     static int GetAchievRating(const ItemDesc& achiev);  // levels reached, 0 to 5
-    int GetAchievsRating();                              // of all achievements
+    int GetAchievsRating() override;
     void ProcessAchiev(const std::string& id, int add_val);
 
     void AcceptDailyGift(int id);
@@ -21,7 +21,7 @@ public:
 
     // --- A friend's tank in the place of one's own, where the server client is logged in ---
     void RequestFriendMode(const std::string& uid);
-    void SetFriendMode(const std::string& uid);  // the tank is there
+    void SetFriendMode(const std::string& uid) override;  // the tank is there
     void ExitFriendMode();
     bool bFriendViewMode = false;
 };

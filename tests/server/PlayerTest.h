@@ -30,7 +30,7 @@ public:
     void OpenAchievements(bool) override { calls.push_back("CloseAchievements"); }
     void AddLevelTurns(int amount) override { calls.push_back("AddLevelTurns " + std::to_string(amount)); }
     bool UpdateBonusState(int) override { return playPanel; }
-    void CallSignIn(std::string_view command) override { calls.emplace_back(command); }
+    void CallSignIn(std::string_view command, const std::string&) override { calls.emplace_back(command); }
     void SetStoreItem(int id, int num) override {
         calls.push_back("Store " + std::to_string(id) + " " + std::to_string(num));
     }
