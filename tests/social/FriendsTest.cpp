@@ -6,9 +6,14 @@
 
 namespace {
 
+struct FriendsAlone : Friends {  // the game core without its other parts
+    const TokenDescs& GetTokenDescs() override { return tokens; }
+    TokenDescs tokens;
+};
+
 struct FriendsTest : testing::Test {
     UiStage stage;
-    Friends game;
+    FriendsAlone game;
 };
 
 }  // namespace
