@@ -25,3 +25,20 @@ inline char32_t TakeChar(std::string_view& text) {
     text.remove_prefix(length ? length : 1);
     return length ? code : 0xFFFD;
 }
+
+// Lengths of names count 16-bit units, as the game's servers and other platforms do: an emoji has two.
+inline std::string_view FirstUnits(std::string_view text, int count) {  // whole characters, as many as fit
+    std::string_view rest = text;
+    while (!rest.empty()) {
+        std::string_view next = rest;
+        count -= TakeChar(next) > 0xFFFF ? 2 : 1;
+        if (count < 0) break;
+        rest = next;
+    }
+    return text.substr(0, text.size() - rest.size());
+}
+inline int CountUnits(std::string_view text) {
+    int count = 0;
+    while (!text.empty()) count += TakeChar(text) > 0xFFFF ? 2 : 1;
+    return count;
+}

@@ -25,8 +25,10 @@ void Hud::MakeHud() {
     winEdit = root.NewChild<WinM3Options>();
     winEdit->pVudaOnButtonClick = onClick;
     winAchievButton = NewHudButton("interface/button_achiev.png", "achievements", small);
-    if (lNetCode != kNetStore2)
+    if (lNetCode != kNetStore2) {
         winSocialButton = NewHudButton("interface/button_friends.png", "social", small);
+        winSocialButton->id = "id_social_button";
+    }
     winLeaderboardButton = NewHudButton("interface/button_leaderboard.png", "leaderboard", small);
     winShopButton = NewHudButton("interface/button_shop.png", "shop", size);
     winShopButton->id = "id_shop_button";
@@ -43,8 +45,8 @@ void Hud::MakeHud() {
     winSP->winBarBack->pOnButtonClick = onClick;
     winSP->Update();
 
-    for (const auto& button : {winAchievButton, winSocialButton, winLeaderboardButton})
-        if (button) SetClosed(*button);
+    const bool bWebBuild = lNetCode != kNetDevelopment && !IsStoreBuild();
+    if (winSocialButton && !bWebBuild) SetClosed(*winSocialButton);
 
     winFps = std::make_shared<WinText>(geo);
     winFps->bEndOfList = true;
@@ -104,7 +106,7 @@ void Hud::ResetIdleTime() {
 }
 
 bool Hud::ProcessIdle(bool bBusy) {
-    const bool bWindowHidesHud = winLevelTask || winLevelBuyBonus;
+    const bool bWindowHidesHud = winLevelTask || winLevelBuyBonus || winDailyGift;
     if ((geo.bMouseMove && !bWindowHidesHud) || bTutorial || winLoader) ResetIdleTime();
 
     const bool bWasIdle = fIdleTime >= fIdleTimeMax;

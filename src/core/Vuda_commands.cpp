@@ -25,6 +25,14 @@ void Vuda::OnButtonClick(WinG* win) {
         {"open_stars_info", [](Vuda& game, WinG*) { game.OnOpenStarsInfo(); }},
         {"shop", [](Vuda& game, WinG*) { game.OpenShop(true); }},
         {"aquariums", [](Vuda& game, WinG*) { game.OpenAquariums(!game.winAquariums); }},
+        {"achievements", [](Vuda& game, WinG*) { game.OpenAchievements(!game.winAchiev); }},
+        {"leaderboard", [](Vuda& game, WinG*) { game.OpenLeaderboard(!game.winLeaderboard); }},
+        {"player_profile", [](Vuda& game, WinG*) { game.OpenPlayerProfile(!game.winPlayerProfile); }},
+        {"social",
+         [](Vuda& game, WinG*) {
+             const bool bWebBuild = game.lNetCode != kNetDevelopment && !game.IsStoreBuild();
+             if (bWebBuild) game.OpenSocial(!game.winSocial);
+         }},
         {"decor_plus",
          [](Vuda& game, WinG*) { game.EditDecor([](AquaDecor& decor) { decor.AddUserScale(1); }); }},
         {"decor_minus",

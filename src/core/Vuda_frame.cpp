@@ -9,6 +9,8 @@
 #include "screens/WinM3Lives.h"
 #include "screens/WinM3OptionsLang.h"
 #include "screens/WinM3PlayPanel.h"
+#include "social/WinM3OptionsFB.h"
+#include "social/WinM3OptionsGS.h"
 #include "ui/FontSdf.h"
 
 void Vuda::ProcessFrame(bool) {
@@ -59,12 +61,15 @@ void Vuda::ProcessDailyGift() {
     if (!bShowDailyGiftOnLoaded || !bLoaderCompleted || geo.lCurrentLevel <= 1 || winmap || winLevelResult)
         return;
     bShowDailyGiftOnLoaded = false;
-    AcceptDailyGift(geo.lDailyGiftID);  // as long as gifts have no window to be opened in
+    OpenDailyGift(true);
 }
 
 void Vuda::Update() {
     UpdateHud();
     if (winOptionsLang) winOptionsLang->Update();
+    if (winOptionsGS) winOptionsGS->Update();
+    if (winOptionsFB) winOptionsFB->Update();
+    UpdateSocial();
     if (winLevelTask) winLevelTask->Update();
     if (winpanel) winpanel->UpdateBonusState(-1);
 }

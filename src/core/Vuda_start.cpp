@@ -111,6 +111,7 @@ void Vuda::SaveDB(const std::string& text) {
 void Vuda::SaveBeforeSleep() {
     if (!bServerStateLoaded || !DataServer) return;
     ReportWin();
+    if (winDailyGift) AcceptDailyGift(geo.lDailyGiftID);  // "Ok!" then only closes the window
     DataServer->SaveDecor();
     DataServer->SavePending();
     DataSave->Flush();

@@ -19,8 +19,9 @@ constexpr struct {
     {[](Game& game) { game.OpenEditDecor(false); }, BOARD_OPENS | POPUPS_CLOSE},
     {[](Game& game) { game.OpenSocial(false); }, PLAY_PRESSED | LEVEL_STARTS | POPUPS_CLOSE},
     {[](Game& game) { game.OpenTeams(false); }, PLAY_PRESSED},
-    {[](Game& game) { game.OpenLeaderboard(false); }, PLAY_PRESSED | POPUPS_CLOSE},
-    {[](Game& game) { game.OpenPlayerProfile(false); }, PLAY_PRESSED | POPUPS_CLOSE},
+    {[](Game& game) { game.OpenLeaderboard(false); }, PLAY_PRESSED | BOARD_OPENS | POPUPS_CLOSE},
+    {[](Game& game) { game.OpenPlayerProfile(false); }, PLAY_PRESSED | BOARD_OPENS | POPUPS_CLOSE},
+    {[](Game& game) { game.OpenProfileIconSelector(false); }, BOARD_OPENS},
 };
 
 }  // namespace

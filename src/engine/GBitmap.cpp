@@ -10,7 +10,7 @@
 namespace {
 // Anybody can be behind a picture from the web.
 constexpr size_t kMaxWebBytes = 8 << 20;
-constexpr int kMaxWebSide = 4096;
+constexpr int kMaxWebSide = 1024;
 constexpr int kMaxSide = 16384;
 }  // namespace
 

@@ -60,7 +60,11 @@ bool GTexture::Make(std::shared_ptr<const Bitmap> picture, bool mips, std::share
     } else if (!fits || alpha) {
         auto composed = std::make_shared<Bitmap>(width, height, 0xFF000000);
         composed->Copy(*picture, 0, 0);
-        if (alpha) composed->CopyRedToAlpha(*alpha);
+        const bool bSameSize =
+            alpha && alpha->Width() == lSrcBitmapWidth && alpha->Height() == lSrcBitmapHeight;
+        if (alpha)
+            composed->CopyRedToAlpha(bSameSize ? *alpha
+                                               : alpha->Scaled(lSrcBitmapWidth, lSrcBitmapHeight, true));
         picture = composed;
     }
     bitmapData = picture;

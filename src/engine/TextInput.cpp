@@ -1,13 +1,13 @@
 #include "engine/TextInput.h"
 
 #include <algorithm>
+#include <iterator>
+
+#include "base/Utf8.h"
 
 namespace {
 bool IsFollower(char c) {  // of the first byte of a letter
     return (c & 0xC0) == 0x80;
-}
-int Letters(std::string_view text) {
-    return int(std::count_if(text.begin(), text.end(), [](char c) { return !IsFollower(c); }));
 }
 size_t Before(const std::string& text, size_t at) {
     if (at > 0) --at;
@@ -34,8 +34,7 @@ bool TextInput::Insert(std::string_view typed) {
     std::string letters;
     std::copy_if(typed.begin(), typed.end(), std::back_inserter(letters),
                  [](char c) { return uint8_t(c) >= ' ' && c != 0x7F; });
-    const int room = lMaxLen > 0 ? lMaxLen - Letters(text) : Letters(letters);
-    while (Letters(letters) > std::max(room, 0)) letters.resize(Before(letters, letters.size()));
+    if (lMaxLen > 0) letters.resize(FirstUnits(letters, lMaxLen - CountUnits(text)).size());
     text.insert(cursor, letters);
     cursor += letters.size();
     return !letters.empty();

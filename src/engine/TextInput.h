@@ -9,7 +9,8 @@
 
 class TextInput {
 public:
-    explicit TextInput(std::string text = "", int lMaxLen = 0);  // in letters; 0: any length
+    explicit TextInput(std::string text = "",
+                       int lMaxLen = 0);  // in 16-bit units (see Utf8.h); 0: any length
 
     // Each returns whether the text changed.
     bool Insert(std::string_view typed);  // line ends and control characters are dropped

@@ -4,7 +4,6 @@
 
 #include "engine/GeoS.h"
 #include "game/Game.h"
-#include "screens/ScreenLook.h"
 #include "server/IServer.h"
 #include "ui/Fontmap.h"
 #include "ui/WinButton.h"
@@ -48,11 +47,11 @@ constexpr GridRow kGrid[] = {
     {DEVELOPMENT, "edit_level", "interface/button_editor.png", "",
      [](WinM3Options& options, WinG* button) { options.pVudaOnButtonClick(button); }},
     {STORE | DEVELOPMENT, "player_profile", "interface/button_profile.png", "",
-     [](WinM3Options&, WinG*) { Game::me->OpenPlayerProfile(true); }},
+     [](WinM3Options&, WinG*) { Game::me->OpenPlayerProfile(!Game::me->winPlayerProfile); }},
     {STORE | DEVELOPMENT, "open_options_gs", "interface/button_gpg_on.png", "",
-     [](WinM3Options&, WinG*) { Game::me->OpenOptionsGS(true); }},
+     [](WinM3Options&, WinG*) { Game::me->OpenOptionsGS(!Game::me->winOptionsGS); }},
     {STORE2, "open_options_gs", "interface/button_agc_on.png", "",
-     [](WinM3Options&, WinG*) { Game::me->OpenOptionsGS(true); }},
+     [](WinM3Options&, WinG*) { Game::me->OpenOptionsGS(!Game::me->winOptionsGS); }},
     {STORE | DEVELOPMENT, "leaderboard_info", "interface/button_leaderboard.png", "",
      [](WinM3Options&, WinG*) {
          Game::me->MessageBox(Game::me->GetString("sid_leaderboard_info"), "close_message_box");
@@ -92,8 +91,6 @@ void WinM3Options::AddButton(const std::string& command, const std::string& imag
     button->pOnButtonClick = Bind(this, &WinM3Options::OnButtonClick);
     button->SetImage(image_off);  // kept in memory, so that a tap shows it at once
     button->SetImage(image);
-    const bool bBuilt = command != "player_profile" && command != "open_options_gs";
-    if (!bBuilt) SetClosed(*button);
     ButtonsList.push_back(button);
 }
 

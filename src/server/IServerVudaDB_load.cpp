@@ -70,7 +70,9 @@ void IServerVudaDB::SetGameStateFromDB() {
     RestoreTanks();
     RestoreAchievements();
     host.SetLevel(geo.lCurrentLevel);
-    geo.bNeedAcceptDailyGift = false;
+    geo.bNeedAcceptDailyGift = host.bShowDailyGiftOnLoaded =
+        false;  // a gift that still waits was another state's
+    host.OpenDailyGift(false);
     if (newDay) OfferDailyGift();
 }
 

@@ -3,7 +3,24 @@
 #include <algorithm>
 #include <utility>
 
+#include "aquarium/Tanks.h"
 #include "engine/GeoS.h"
+#include "match3_view/WinM3Fx.h"
+#include "social/WinM3Leaderboard.h"
+#include "social/WinM3Social.h"
+
+// The first time it tells how to take part.
+void Friends::OpenLeaderboard(bool v) {
+    if (OpenPlain(winLeaderboard, v)) winLeaderboard->Init();
+    if (!v || lNetCode != kNetStore || !DataServer || DataServer->GetSystemParamI("leaderboard_info") != 0)
+        return;
+    MessageBox(GetString("sid_leaderboard_info"), "close_message_box");
+    DataServer->SetSystemParamI("leaderboard_info", 1);
+}
+
+void Friends::UpdateLeaderboardList() {
+    if (winLeaderboard) winLeaderboard->Init();
+}
 
 bool Friends::IsNeedLeaderboardUpdate(const std::string& uid) {
     if (!DataServer) return false;
@@ -14,6 +31,41 @@ bool Friends::IsNeedLeaderboardUpdate(const std::string& uid) {
     player.name = sPlayerName;
     player.icon_code = lPlayerIconCode;
     return UpdateLeaderboardUser(player);
+}
+
+void Friends::OpenSocial(bool v) {
+    if (v) {
+        CloseWindows(SOCIAL_OPENS);
+        As<Tanks>().ClearSelection();
+    }
+    OpenPlain(winSocial, v);
+}
+
+void Friends::UpdateSocial() {
+    if (winSocial) winSocial->MakeObjectsList();
+}
+
+void Friends::AskForFriends() {
+    if (lNetCode != kNetDevelopment && pExconGetFriendsList) pExconGetFriendsList();
+    if (IsStoreBuild()) CallSignIn("fb_get_friends");
+}
+
+void Friends::InviteFriends() {
+    if (IsStoreBuild())
+        CallSignIn("fb_invite", GetString("sid_fbm_invite_text"));
+    else if (pExconCall)
+        pExconCall("invite");
+}
+
+// From the friend's button, else from the button that opens the friends, else from the middle.
+void Friends::ProcessSendLiveIncome(const std::string& uid, int coins, int gems) {
+    const WinG* from = static_cast<const WinG*>(geo.ui->GetByID("id_social_button"));
+    if (const WinM3SocialIcon* row = winSocial ? winSocial->GetIconByFriendID(uid) : nullptr)
+        from = row->winActionButton ? static_cast<const WinG*>(row->winActionButton.get()) : row;
+    const double x = from ? from->screen_pos.x + from->lWidth / 2. : geo.lWidth / 2.;
+    const double y = from ? from->screen_pos.y + from->lHeight / 2. : geo.lHeight / 2.;
+    NewFx("coin_income", x, y, coins);
+    if (WinM3Fx* fx = gems > 0 ? NewFx("coin_income", x, y, gems, 1) : nullptr) fx->fProcessDelay = 1;
 }
 
 bool Friends::LoadSocialData(const std::string& netid) {

@@ -7,7 +7,15 @@
 
 class Friends : public virtual Game {
 public:
+    void OpenLeaderboard(bool v) override;
+    void UpdateLeaderboardList() override;
     bool IsNeedLeaderboardUpdate(const std::string& uid) override;
+
+    void OpenSocial(bool v) override;
+    void UpdateSocial() override;
+    void AskForFriends();  // whoever knows them adds them to FriendsList
+    void InviteFriends();
+    void ProcessSendLiveIncome(const std::string& uid, int coins, int gems) override;
 
     // Name and picture of a friend, which the host of a web build knows. True once they are there; until then
     // they are asked for, together with those of other friends who come into sight at the same time.

@@ -3,12 +3,19 @@
 #include <algorithm>
 #include <cstdio>
 
+#include "aquarium/Tanks.h"
 #include "base/Numbers.h"
 #include "engine/GeoS.h"
+#include "social/WinM3Achievements.h"
+#include "social/WinM3DailyGift2.h"
+#include "social/WinM3OptionsFB.h"
+#include "social/WinM3OptionsGS.h"
+#include "social/WinM3PlayerProfile.h"
+#include "social/WinM3ProfileIconSelector.h"
 
 namespace {
 int KnownIconCode(int icon_code) {
-    return icon_code < 1 || icon_code > 68 ? 1 : icon_code;
+    return icon_code < 1 || icon_code > Social::kIconCodes ? 1 : icon_code;
 }
 }  // namespace
 
@@ -22,6 +29,7 @@ void Social::UpdateAchievState(const std::string& id, int counter, int prize_sta
     if (bDeltaCounter || !bPrizeState) achiev->Set("achiev_counter", std::to_string(counter));
     if (!bDeltaCounter && (bPrizeState || prize_state >= 0))
         achiev->Set("achiev_prize_state", std::to_string(prize_state));
+    if (winAchiev) winAchiev->Update();
 }
 
 int Social::GetAchievRating(const ItemDesc& achiev) {
@@ -45,6 +53,18 @@ void Social::ProcessAchiev(const std::string& id, int add_val) {
     if (DataServer) DataServer->ProcessAchiev(id, add_val);
 }
 
+void Social::OpenAchievements(bool v) {
+    if (v) {
+        CloseWindows(ACHIEVEMENTS_OPEN);
+        As<Tanks>().ClearSelection();
+    }
+    OpenPlain(winAchiev, v);
+}
+
+void Social::OpenDailyGift(bool v) {
+    if (OpenPlain(winDailyGift, v)) Update();
+}
+
 void Social::AcceptDailyGift(int id) {
     if (DataServer) {
         DataServer->AcceptDailyGift(id);
@@ -56,6 +76,22 @@ void Social::AcceptDailyGift(int id) {
     if (id >= 4 && id <= 7) geo.BonusNum[kBoosters[id - 4]]++;
     if (id == 8) geo.lUnlimLivesTimeSeconds += 900;
     Update();
+}
+
+void Social::OpenPlayerProfile(bool v) {
+    OpenPlain(winPlayerProfile, v);
+}
+
+void Social::OpenProfileIconSelector(bool v) {
+    OpenPlain(winProfileIconSelector, v);
+}
+
+void Social::OpenOptionsGS(bool v) {
+    OpenModal(winOptionsGS, v);
+}
+
+void Social::OpenOptionsFB(bool v) {
+    OpenModal(winOptionsFB, v);
 }
 
 void Social::UpdatePlayerProfile() {

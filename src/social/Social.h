@@ -12,10 +12,18 @@ public:
     int GetAchievsRating() override;
     void ProcessAchiev(const std::string& id, int add_val);
 
+    void OpenAchievements(bool v) override;
+
+    void OpenDailyGift(bool v) override;
     void AcceptDailyGift(int id);
 
     // --- Profile ---
+    void OpenPlayerProfile(bool v) override;
+    void OpenProfileIconSelector(bool v) override;
+    void OpenOptionsGS(bool v) override;
+    void OpenOptionsFB(bool v) override;
     void UpdatePlayerProfile();  // name and portrait have changed
+    static constexpr int kIconCodes = 68;
     static std::string GetIconCodeFileName(int icon_code);
     static std::string GetTeamIconCodeFileName(int icon_code, bool bSmall = false);
 

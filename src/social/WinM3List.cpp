@@ -4,32 +4,18 @@
 
 #include "base/Numbers.h"
 #include "engine/GeoS.h"
+#include "social/WinM3Clip.h"
 
 namespace {
 
 constexpr double kSlowDown = 400;  // pixels a second, each second
-
-// Draws its rows inside the opening only.
-class ClippedContent : public WinG {
-public:
-    ClippedContent(GeoS& geo, const WinG& opening) : WinG(geo), opening(opening) {}
-    void Render(bool bProcessList) override {
-        const WinG::Point at = opening.screen_pos;
-        geo.SetScissorRect(true, ToInt(at.x), ToInt(at.y), opening.lWidth, opening.lHeight);
-        WinG::Render(bProcessList);
-        geo.SetScissorRect();
-    }
-
-private:
-    const WinG& opening;
-};
 
 }  // namespace
 
 WinM3List::WinM3List(GeoS& geo) : WinG(geo) {
     bMouse = true;
     winContentFrame = NewChild<WinG>();
-    winContent = NewChild<ClippedContent>(*winContentFrame);
+    winContent = NewChild<WinM3Clip>(*winContentFrame);
 }
 
 void WinM3List::SetClip(double left, double top, double width, double height) {

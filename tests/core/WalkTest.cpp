@@ -17,6 +17,9 @@
 #include "screens/WinM3OptionsLevelExit.h"
 #include "screens/WinM3PlayButton.h"
 #include "screens/WinM3PlayPanel.h"
+#include "social/WinM3DailyGift2.h"
+#include "social/WinM3PlayerProfile.h"
+#include "social/WinM3ProfileIconSelector.h"
 
 namespace {
 
@@ -290,4 +293,61 @@ TEST(Walk, AWonLevelIsSavedAtOnce) {
     EXPECT_EQ(next.geo.lCoinsNum, game.geo.lCoinsNum);
     EXPECT_GT(next.geo.lCoinsNum, 1500);
     EXPECT_EQ(next.geo.lLivesNum, 5);
+}
+
+TEST(Walk, GiftPrizeNameAndPortrait) {
+    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
+    std::map<std::string, Bytes> saved;
+    int gems = 0;
+    {
+        Player player(Player::Seeing);
+        GameScreen& game = player.game;
+        game->bShowDailyGiftOnLoaded = true;
+        game.geo.lDailyGiftID = 2;
+        game->DataServer->ProcessAchiev("plays", 10);
+        gems = game.geo.lPremNum;
+        game->SetLevel(2);
+        game.Run(1);
+        ASSERT_TRUE(game->winDailyGift);
+        player.Picture("social_01_gift");
+        game.Click(*game->winDailyGift->GiftList[6]);
+        game.Run(0.8);
+        player.Picture("social_02_open");
+        game.Run(1.5);
+        player.Picture("social_03_all_open");
+        player.Touch("close_daily_gift");
+        EXPECT_EQ(game.geo.lPremNum, gems += 2);
+
+        player.Touch("achievements");
+        player.Picture("social_04_achievements");
+        player.Touch("accept_achiev_prize");
+        EXPECT_EQ(game.geo.lPremNum, gems += 5);
+
+        player.Touch("open_options");
+        player.Touch("player_profile");
+        player.Touch("open_soft_keyboard");
+        game.entry.OnText("Mia 🐟");
+        player.Picture("social_05_name");
+        game.entry.OnKey(StageKey::Enter);
+        player.Touch("select_profile_icon");
+        game.Run(1);
+        player.Picture("social_06_portraits");
+        game.Click(*game->winProfileIconSelector->IconsList[10]);
+        player.Touch("close");
+        player.Picture("social_07_profile");
+        player.Touch("close");
+        player.Touch("leaderboard");
+        player.Picture("social_08_leaderboard");
+        player.Touch("close_message_box");
+        player.Touch("leaderboard");
+        EXPECT_FALSE(game->winLeaderboard);
+        game.entry.OnQuit();
+        saved = game.machine.storage.files;
+    }
+    Player player(Player::Blind, std::move(saved));
+    player.game.Run(1);
+    EXPECT_FALSE(player.game->winDailyGift) << "one gift a day";
+    EXPECT_EQ(player.game.geo.lPremNum, gems);
+    EXPECT_EQ(player.game->sPlayerName, "Mia 🐟");
+    EXPECT_EQ(player.game->lPlayerIconCode, 11);
 }

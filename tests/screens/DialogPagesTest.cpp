@@ -10,9 +10,26 @@
 #include "screens/WinM3LevelResult.h"
 #include "screens/WinM3LevelTask.h"
 #include "screens/WinM3Message.h"
+#include "social/WinM3Achievements.h"
+#include "social/WinM3DailyGift2.h"
+#include "social/WinM3Leaderboard.h"
+#include "social/WinM3PlayerProfile.h"
+#include "social/WinM3Social.h"
 #include "ui/WinText.h"
 
 namespace {
+
+// Portraits and levels of all sizes, and names that need their room
+void MeetPlayers(Vuda& game) {
+    const char* const names[] = {"Mia", "Wolfgang W.", "O'Neil", "Юлия", "MMMMMMMMMMM"};
+    game.ClearLeaderboard();
+    game.ClearFriends();
+    for (int i = 0; i < 12; ++i) {
+        const std::string id = std::to_string(i);
+        game.LeaderboardAddUser(id, 5200 - 430 * i, 90 - 7 * i, 5 * i + 1, names[i % 5], "-");
+        game.AddFriendData(id, id, names[i % 4], 5200 - 430 * i).lFriendRequestStatus = i % 2;
+    }
+}
 
 struct Page {
     std::string name;
@@ -53,6 +70,90 @@ const Page kPages[] = {
     {"buy_lives", [](Vuda& game) { game.OpenBuyLives(true); }, [](Vuda& game) { game.OpenBuyLives(false); }},
     {"options_lang", [](Vuda& game) { game.OpenOptionsLang(true); },
      [](Vuda& game) { game.OpenOptionsLang(false); }},
+    {"options_gs",
+     [](Vuda& game) {
+         game.geo.bGameServices = game.geo.bNeedGSConnect = true;
+         game.sNetID = "g01234567890123456789";
+         game.OpenOptionsGS(true);
+     },
+     [](Vuda& game) {
+         game.geo.bNeedGSConnect = false;
+         game.OpenOptionsGS(false);
+     }},
+    {"options_gs_connecting",
+     [](Vuda& game) {
+         game.geo.bGameServices = false;
+         game.geo.bNeedGSConnect = true;
+         game.OpenOptionsGS(true);
+     },
+     [](Vuda& game) {
+         game.geo.bNeedGSConnect = false;
+         game.OpenOptionsGS(false);
+     }},
+    {"options_fb", [](Vuda& game) { game.OpenOptionsFB(true); },
+     [](Vuda& game) { game.OpenOptionsFB(false); }},
+    {"daily_gift",
+     [](Vuda& game) {
+         game.OpenDailyGift(true);
+         game.winDailyGift->GiftList[2]->ProcessClick();
+     },
+     [](Vuda& game) { game.OpenDailyGift(false); }},
+    {"achievements",
+     [](Vuda& game) {
+         for (const char* id : {"plays", "level", "coins"}) game.UpdateAchievState(id, 0, 0);
+         game.UpdateAchievState("plays", 35, 1);
+         game.UpdateAchievState("level", 60, 1);
+         game.UpdateAchievState("coins", 999999, 5);
+         game.geo.lAquaShopOffsetX = 0;
+         game.OpenAchievements(true);
+     },
+     [](Vuda& game) { game.OpenAchievements(false); }},
+    {"achievements_2",
+     [](Vuda& game) {
+         game.geo.lAquaShopOffsetX = -650 * 6 * game.geo.fScreenScale;
+         game.OpenAchievements(true);
+     },
+     [](Vuda& game) { game.OpenAchievements(false); }},
+    {"achievements_3",
+     [](Vuda& game) {
+         game.geo.lAquaShopOffsetX = -650 * 20 * game.geo.fScreenScale;
+         game.OpenAchievements(true);
+     },
+     [](Vuda& game) { game.OpenAchievements(false); }},
+    {"leaderboard",
+     [](Vuda& game) {
+         MeetPlayers(game);
+         game.OpenLeaderboard(true);
+         game.MessageBox();
+     },
+     [](Vuda& game) { game.OpenLeaderboard(false); }},
+    {"profile",
+     [](Vuda& game) {
+         game.sPlayerName = "Wolfgang W.";
+         game.OpenPlayerProfile(true);
+     },
+     [](Vuda& game) { game.OpenPlayerProfile(false); }},
+    {"portraits", [](Vuda& game) { game.OpenProfileIconSelector(true); },
+     [](Vuda& game) { game.OpenProfileIconSelector(false); }},
+    {"friends",
+     [](Vuda& game) {
+         MeetPlayers(game);
+         game.geo.lAquaShopActiveTab = 0;
+         game.OpenSocial(true);
+     },
+     [](Vuda& game) { game.OpenSocial(false); }},
+    {"friends_send",
+     [](Vuda& game) {
+         game.geo.lAquaShopActiveTab = 2;
+         game.OpenSocial(true);
+     },
+     [](Vuda& game) { game.OpenSocial(false); }},
+    {"friends_nobody",
+     [](Vuda& game) {
+         game.ClearFriends();
+         game.OpenSocial(true);
+     },
+     [](Vuda& game) { game.OpenSocial(false); }},
     {"message",
      [](Vuda& game) { game.MessageBox(game.GetString("sid_leaderboard_info"), "close_message_box"); },
      [](Vuda& game) { game.MessageBox(); }},

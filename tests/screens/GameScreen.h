@@ -27,7 +27,9 @@ public:
             entry.OnGpuContext(*gpu);
         }
         for (int i = 0; i < 2000 && !IsReady(); ++i) Frame();
-        if (IsReady()) EndTutorial();
+        if (!IsReady()) return;
+        entry.gamecore->bShowDailyGiftOnLoaded = false;  // it would lie over what a test opens
+        EndTutorial();
     }
 
     // A new player would begin with it, and so do the first levels.

@@ -1,0 +1,191 @@
+#include "social/WinM3DailyGiftIcon2.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "base/Random.h"
+#include "engine/GeoS.h"
+
+namespace {
+
+using std::numbers::pi;
+
+constexpr double kOpeningTime = 0.3, kGlowTime = 3;
+constexpr double kFollowTime = 0.2;  // by which the present is behind its bubble
+
+// Cell of the picture and the amount, by gift code
+constexpr struct {
+    int column, row, num;
+    const char* suffix;
+} kGifts[] = {
+    {11, 5, 500, ""},                                  // coins
+    {12, 5, 1, ""},   {12, 5, 2, ""}, {12, 5, 3, ""},  // gems
+    {1, 2, 0, ""},    {2, 2, 0, ""},  {2, 1, 0, ""},   // mine, dynamite, prism
+    {13, 5, 0, ""},                                    // harpoon
+    {14, 5, 15, "m"},                                  // minutes of unlimited lives
+};
+
+}  // namespace
+
+WinM3DailyGiftIcon2::WinM3DailyGiftIcon2(GeoS& geo) : WinG(geo) {
+    bMouse = true;
+    fPhase0 = 2 * pi * geo.platform.random.Next();
+    fPhase1 = 2 * pi * geo.platform.random.Next();
+    winGift = AddPart("font", 9, 4);
+    winRays = NewChild<WinG>();
+    winRays->SetCenterPosMode();
+    winRays->SetTech("m3tile_add");
+    winRays->SetShader("radial_rays");
+    winRays->bShaderImage = true;
+    winRays->fTime = 2 * pi * geo.platform.random.Next();
+    winBonus = AddPart("font", 0, 0);
+    winBubble = AddPart("m3tile_add", 15, 1);
+    winNum = NewChild<WinText>();
+}
+
+std::shared_ptr<WinG> WinM3DailyGiftIcon2::AddPart(const char* tech, int column, int row) {
+    auto part = NewChild<WinG>();
+    part->SetCenterPosMode();
+    part->SetTech(tech);
+    part->SetShader("sprite_copy_a");
+    part->SetImage(geo.sM3TilesTexture);
+    SetCell(*part, column, row);
+    return part;
+}
+
+void WinM3DailyGiftIcon2::SetCell(WinG& part, int column, int row) {
+    const double du = geo.fM3TextureTexelOffsetU, dv = geo.fM3TextureTexelOffsetV;
+    part.SetUV(double(column) / geo.lM3TextureTilesU + du, double(row) / geo.lM3TextureTilesV + dv,
+               double(column + 1) / geo.lM3TextureTilesU - du, double(row + 1) / geo.lM3TextureTilesV - dv);
+}
+
+void WinM3DailyGiftIcon2::InitGift() {
+    winGift->SetSize(0.8 * lWidth, 0.8 * lHeight);
+    winRays->SetSize(1.5 * lWidth, 1.5 * lHeight);
+    winRays->SetColor(0xFFFF80, 0);
+    winBonus->bVisible = false;
+    winBubble->SetSize(lWidth, lHeight);
+    winNum->SetAlpha(0);
+    PlaceParts();
+}
+
+void WinM3DailyGiftIcon2::Set(int code, int num_override) {
+    SetNum(0, "");
+    if (code < 0 || code >= int(std::size(kGifts))) return;
+    const auto& gift = kGifts[code];
+    bonus_u = gift.column;
+    bonus_v = gift.row;
+    if (num_override > 0)
+        SetNum(num_override, "");
+    else
+        SetNum(gift.num, gift.suffix);
+}
+
+void WinM3DailyGiftIcon2::SetNum(int val, const std::string& suffix) {
+    winNum->SetColor(0xFEFADE);
+    winNum->SetShadow(0x00008F, 0.5);
+    winNum->SetBrightness(1.2);
+    winNum->SetText(val == 0 ? "" : std::to_string(val) + suffix, Px(60));
+}
+
+void WinM3DailyGiftIcon2::SetNumHeight(double ref_height) {
+    winNum->SetText(std::string(winNum->sText), Px(ref_height));
+}
+
+void WinM3DailyGiftIcon2::ProcessClick(int, int) {
+    bClicked = true;
+    bMouse = false;
+    if (pOnClick) pOnClick(lParam1);
+    OpenGift();
+    SetNumHeight(70);
+}
+
+void WinM3DailyGiftIcon2::ForceOnClick() {
+    bClicked = true;
+    bMouse = false;
+    SetNumHeight(70);
+}
+
+void WinM3DailyGiftIcon2::AutoOpen(double delay) {
+    bMouse = false;
+    fAutoOpenDelay = std::max(delay, 0.0);
+}
+
+void WinM3DailyGiftIcon2::OpenGift() {
+    fOpenAnimationTime = fGlowAnimationTime = 0;
+    SetCell(*winGift, 13, 4);
+    SetCell(*winBonus, bonus_u, bonus_v);
+    winBonus->SetImageShadow(0x000000, 0.5, 2, 2);
+    winBonus->SetSize(0.5 * lWidth, 0.5 * lHeight);
+    winBonus->bVisible = true;
+    winNum->SetAlpha(1);
+}
+
+void WinM3DailyGiftIcon2::ProcessFrame(bool bProcessList) {
+    WinG::ProcessFrame(bProcessList);
+    SetImageAlpha(0.9);
+    Float();
+    if (fOpenAnimationTime >= 0) StepOpening();
+    if (fGlowAnimationTime >= 0) StepGlow();
+    PlaceParts();
+    if (fAutoOpenDelay < 0) return;
+    fAutoOpenDelay -= geo.fDeltaTime;
+    if (fAutoOpenDelay <= 0) {
+        fAutoOpenDelay = -1;
+        OpenGift();
+    }
+}
+
+void WinM3DailyGiftIcon2::Float() {
+    fTime += geo.fDeltaTime;
+    const auto drift = [&](Point& point, double time) {
+        point.x += Px(0.4) * std::sin(2 * time + fPhase0);
+        point.y += Px(0.4) * std::cos(3 * time + fPhase1);
+    };
+    drift(offset, fTime);
+    drift(offset2, std::max(0.0, fTime - kFollowTime));
+}
+
+// The bubble swells and is gone, the present jumps up a little and shows what it holds.
+void WinM3DailyGiftIcon2::StepOpening() {
+    fOpenAnimationTime = std::min(fOpenAnimationTime + geo.fDeltaTime, kOpeningTime);
+    const double k = fOpenAnimationTime / kOpeningTime;
+    const auto resize = [](WinG& part, double width, double height, double more) {
+        part.SetSize(width + more, height + more);
+    };
+    resize(*winBubble, lWidth, lHeight, (0.1 + 0.1 * k) * lWidth * (std::sin(pi * k / 2) + 1));
+    winBubble->SetAlpha(0.9 * (1 - k));
+    const double jump = lWidth * (bClicked ? 0.2 * std::sin(0.6 * pi * k) : 0.1 * std::sin(0.7 * pi * k));
+    resize(*winGift, 0.8 * lWidth, 0.8 * lHeight, jump);
+    resize(*winBonus, 0.5 * lWidth, 0.5 * lHeight, jump / 2);
+    const double shadow = 2 + 2 * std::sin(0.7 * pi * k);
+    winBonus->SetImageShadowOffset(shadow, shadow);
+    const double light = 1 + 0.5 * std::sin(pi * k) + (bClicked ? 0.2 * k : 0);
+    winBonus->SetImageBrightness(light);
+    if (bClicked) winGift->SetImageBrightness(light);
+    if (k < 1) return;
+    fOpenAnimationTime = -1;
+    bOpenState = true;
+}
+
+// Quickly up and slowly down
+void WinM3DailyGiftIcon2::StepGlow() {
+    const bool bRising = fGlowAnimationTime < kGlowTime / 2;
+    fGlowAnimationTime = std::min(fGlowAnimationTime + geo.fDeltaTime * (bRising ? 5 : 1), kGlowTime);
+    const double k = fGlowAnimationTime / kGlowTime;
+    const double more = 0.1 * lWidth * std::sin(0.7 * pi * k);
+    winRays->SetSize(1.1 * lWidth + more, 1.1 * lHeight + more);
+    const double light = bClicked && k >= 0.5 ? 1 : std::sin(pi * k);
+    winRays->SetColor(0xFFFF80, light * (bClicked ? 0.7 : 0.5));
+    if (k >= 1) fGlowAnimationTime = -1;
+}
+
+void WinM3DailyGiftIcon2::PlaceParts() {
+    const double x = lWidth / 2., y = lHeight / 2.;
+    winBubble->Move(x + offset.x, y + offset.y);
+    winGift->Move(x + offset2.x, y + offset2.y);
+    winRays->Move(x + offset2.x, y + offset2.y);
+    winBonus->Move(x + offset2.x, y + offset2.y - 0.1 * winBonus->lHeight);
+    winNum->Move(x + offset2.x - winNum->lWidth / 2., 0.45 * lHeight + offset2.y);
+}

@@ -1,0 +1,31 @@
+#include "social/WinM3Leaderboard.h"
+
+#include <algorithm>
+
+#include "game/Game.h"
+#include "social/WinM3LeaderboardIcon.h"
+
+WinM3Leaderboard::WinM3Leaderboard(GeoS& geo)
+    : WinM3SocialDialog(geo, Game::me->GetString("sid_leaderboard")) {
+    winBack->grad_color_0 = 0x2A92FE;
+    winList = AddList();
+    if (Game::me->DataServer) Game::me->DataServer->GetLeaderboard();
+}
+
+void WinM3Leaderboard::Init() {
+    std::vector<M3LeaderboardUser*> users;
+    for (M3LeaderboardUser& user : Game::me->LeaderboardList) {
+        if (user.icon == "-" && user.icon_code <= 0) user.icon_code = 1;
+        users.push_back(&user);
+    }
+    std::ranges::stable_sort(users, std::greater(),
+                             [](const auto* user) { return std::pair(user->level, user->achiev); });
+    winList->Clear();
+    int position = 0;
+    for (const M3LeaderboardUser* user : users)
+        winList->AddRow<WinM3LeaderboardIcon>(Px(110), Px(10))->Set(++position, *user);
+}
+
+void WinM3Leaderboard::OnButtonClick(WinG* win) {
+    if (win->sCommand == "close") Game::me->OpenLeaderboard(false);
+}

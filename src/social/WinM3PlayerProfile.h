@@ -1,0 +1,27 @@
+// The name and the portrait under which others see the player. A portrait counts at once, a name once the
+// close button is pressed.
+#pragma once
+
+#include "social/WinM3Portrait.h"
+#include "social/WinM3SocialDialog.h"
+
+class WinM3PlayerProfile : public WinM3SocialDialog {
+public:
+    explicit WinM3PlayerProfile(GeoS& geo);
+
+    void UpdateIcon();  // another portrait has been chosen
+    void OnButtonClick(WinG* win) override;
+    void OnSoftKeyboard(const std::string& text) override { UpdateName(text); }
+
+    std::string sPlayerNameBuffer;  // as typed so far
+    std::shared_ptr<WinM3Portrait> winIcon;
+    std::shared_ptr<WinText> winName;
+
+private:
+    void AddName();
+    void AddButtons();
+    void UpdateName(const std::string& text);
+
+    static constexpr int lNameMaxLen = 11;
+    std::shared_ptr<WinG> winNameBox;
+};

@@ -1,0 +1,241 @@
+#include "social/WinM3Social.h"
+
+#include <algorithm>
+
+#include "aquarium/WinM3ShopTab.h"
+#include "engine/GeoS.h"
+#include "social/Friends.h"
+#include "social/WinM3Clip.h"
+#include "social/WinM3InviteButton.h"
+
+namespace {
+
+constexpr double kRefWidth = 1200, kRefHeight = 862.5, kRefBelowMiddle = 32;
+constexpr double kRefRowWidth = 1033, kRefRowHeight = 120.64, kRefGap = 8;
+constexpr double kRefBand = 60;  // at the top and the bottom, where no row is seen
+constexpr int kPageRows = 5;
+
+constexpr struct {
+    const char *type, *icon;
+    void (IServer::*request)();  // brings what the tab shows up to date
+} kTabs[] = {
+    {"leaderboard", "interface/icon_tab_leaderboard_2.png", nullptr},
+    {"ask", "interface/icon_tab_ask_2.png", &IServer::GetMyRequests},
+    {"send", "interface/icon_tab_send_2.png", &IServer::GetFriendsRequests},
+    {"get", "interface/icon_tab_get_2.png", &IServer::GetMyRequests},
+};
+
+}  // namespace
+
+WinM3Social::WinM3Social(GeoS& geo) : WinM3Dialog(geo, Frame::Window, kRefWidth, kRefHeight) {
+    Move(x, y + Px(kRefBelowMiddle));
+    Game::As<Friends>().AskForFriends();
+    AddRows();
+    AddBottomLine();
+    winNextButton = AddArrow("next", lWidth - Px(36));
+    winPrevButton = AddArrow("prev", -Px(59));
+    winPrevButton->SetUV(1, 0, 0, 1);
+    AddCloseButton("close_shop");
+    for (const auto& tab : kTabs) AddTab(tab.type, tab.icon);
+    const int tab = geo.lAquaShopActiveTab;  // the shop has one more
+    SetActiveTab(tab >= 0 && tab < int(TabsList.size()) ? tab : 0);
+    geo.pOnMouseWheel = Bind(this, &WinM3Social::onMouseWheel);
+}
+
+void WinM3Social::AddRows() {
+    winRowsFrame = NewChild<WinG>();
+    winRowsFrame->SetSize(lWidth, lHeight - 2 * int(Px(kRefBand)));
+    winRowsFrame->Move(0, int(Px(kRefBand)));
+    winRows = NewChild<WinM3Clip>(*winRowsFrame);
+    border_offset = int(Px(75));
+    step_y = Px(kRefRowHeight + kRefGap);
+    lPageScrollDelta = int(kPageRows * step_y);
+
+    winTextBlock = AddParagraph(kRefWidth - 128, 50);
+    winTextBlock->SetColor(0xFFFFFF);
+    winTextBlock->SetText(Game::me->GetString("sid_invite_text"), Px(50));
+    winTextBlock->Move(CenterX(*winTextBlock), (lHeight - winTextBlock->lHeight) / 2);
+}
+
+void WinM3Social::AddBottomLine() {
+    winBottomLine = NewChild<WinG>();
+    winBottomLine->SetTech("font");
+    winBottomLine->SetShader("sprite_copy_mirror_h");
+    winBottomLine->SetUVMode(2);
+    winBottomLine->SetSize(lWidth - 2 * Px(33), Px(120));
+    winBottomLine->Move(Px(33), lHeight - Px(89));
+    winBottomLine->SetImage("interface/window_style_bottom_line_2.png");
+    winInviteButton = winBottomLine->NewChild<WinM3InviteButton>();
+    winInviteButton->Move((winBottomLine->lWidth - winInviteButton->lWidth) / 2, Px(12));
+    winInviteButton->sCommand = "invite";
+    winInviteButton->pOnButtonClick = Bind(this, &WinM3Social::OnButtonClick);
+}
+
+std::shared_ptr<WinButton> WinM3Social::AddArrow(const char* command, double x) {
+    auto button = NewChild<WinButton>();
+    button->SetSize(Px(96), Px(192));
+    button->SetShader("sprite_copy_a");
+    button->SetImage("interface/shop_button_next.png");
+    button->Move(x, (lHeight - button->lHeight) / 2);
+    button->sCommand = command;
+    button->pOnButtonClick = Bind(this, &WinM3Social::OnButtonClick);
+    return button;
+}
+
+void WinM3Social::AddTab(const char* type, const char* icon) {
+    auto tab = NewChild<WinM3ShopTab>();
+    const int place = int(TabsList.size());
+    tab->SetSize(Px(240), Px(110));
+    tab->Move(Px(128 + 220 * place), -Px(74));
+    tab->SetIcon(icon);
+    tab->lParam0 = place;
+    tab->sCommandArg0 = type;
+    tab->sCommand = "set_tab";
+    tab->pOnButtonClick = Bind(this, &WinM3Social::OnButtonClick);
+    TabsList.push_back(tab);
+}
+
+void WinM3Social::SetActiveTab(int tab) {
+    if (tab == lActiveTab) return;
+    for (const auto& button : TabsList) button->SetActive(button->lParam0 == tab);
+    lActiveTab = geo.lAquaShopActiveTab = tab;
+    if (IServer* server = Game::me->DataServer.get(); server && kTabs[tab].request)
+        (server->*kTabs[tab].request)();
+    MakeObjectsList();
+}
+
+// --- Rows
+
+bool WinM3Social::IsPlayer(const M3UserData& user) const {
+    const Game& game = *Game::me;
+    if (game.IsStoreBuild()) return user.netid == geo.sFBID;
+    return game.DataServer && user.netid == game.DataServer->MyNetID();
+}
+
+bool WinM3Social::IsListed(const M3UserData& user) const {
+    if (user.uid.empty()) return false;
+    if (lActiveTab == WinM3SocialIcon::MODE_LEADERBOARD) return true;
+    if (lActiveTab == WinM3SocialIcon::MODE_SEND &&
+        user.lFriendRequestStatus != M3UserData::REQUEST_STATUS_SENT)
+        return false;
+    if (lActiveTab == WinM3SocialIcon::MODE_GET &&
+        user.lMyRequestStatus != M3UserData::REQUEST_STATUS_COMPLETED)
+        return false;
+    return !IsPlayer(user);
+}
+
+std::vector<std::shared_ptr<M3UserData>> WinM3Social::GetFriends() const {
+    std::vector<std::shared_ptr<M3UserData>> friends;
+    for (const auto& user : Game::me->FriendsList) {
+        if (Game::me->IsStoreBuild() && IsPlayer(*user)) user->level = geo.lCurrentLevel;
+        if (IsListed(*user)) friends.push_back(user);
+    }
+    std::ranges::stable_sort(friends, std::greater(), [](const auto& user) { return user->level; });
+    return friends;
+}
+
+void WinM3Social::MakeObjectsList() {
+    for (auto& row : IconsList) CloseWin(row);
+    IconsList.clear();
+    for (const auto& user : GetFriends()) AddRow()->Set(lActiveTab, user);
+    if (lActiveTab == WinM3SocialIcon::MODE_LEADERBOARD) AddRow()->SetInvite();
+    winTextBlock->bVisible = IconsList.empty();
+    OffsetUpdate();
+}
+
+std::shared_ptr<WinM3SocialIcon> WinM3Social::AddRow() {
+    auto row = winRows->NewChild<WinM3SocialIcon>();
+    row->SetSize(Px(kRefRowWidth), Px(kRefRowHeight));
+    IconsList.push_back(row);
+    return row;
+}
+
+void WinM3Social::Update() {
+    for (const auto& row : IconsList) row->Update();
+}
+
+const WinM3SocialIcon* WinM3Social::GetIconByFriendID(std::string_view id) const {
+    for (const auto& row : IconsList)
+        if (row->UserData && row->UserData->uid == id) return row.get();
+    return nullptr;
+}
+
+// --- Scrolling
+
+void WinM3Social::OffsetUpdate() {
+    const int rows = int(IconsList.size());
+    const int length = rows > 0 ? int((rows - 1) * step_y + Px(kRefRowHeight)) : 0;
+    scroll.Clamp(lHeight - length - 2 * border_offset);
+    for (int i = 0; i < rows; ++i) {
+        WinM3SocialIcon& row = *IconsList[i];
+        row.Move(CenterX(row), scroll.offset + border_offset + i * step_y);
+        row.bVisible = row.y <= lHeight && row.y + row.lHeight >= 0;
+        if (row.bVisible && row.UserData && !row.UserData->bSocialDataRequestSent)
+            Game::As<Friends>().LoadSocialData(row.UserData->netid);
+    }
+}
+
+void WinM3Social::onMouseDown(int, int y) {
+    scroll.Press(y);
+}
+
+void WinM3Social::onMouseMove(int, int y) {
+    if (scroll.Drag(y, geo.lHeight)) OffsetUpdate();
+}
+
+void WinM3Social::onMouseUp(int, int) {
+    scroll.Release();
+}
+
+void WinM3Social::onMouseWheel(int delta) {
+    scroll.offset += 10 * delta;
+    OffsetUpdate();
+}
+
+void WinM3Social::ProcessFrame(bool bProcessList) {
+    WinM3Dialog::ProcessFrame(bProcessList);
+    ProcessPageScroll();
+    if (!geo.bLMBOn) scroll.Release();
+    if (scroll.Glide(geo.fDeltaTime)) OffsetUpdate();
+}
+
+void WinM3Social::ProcessNavButton(int direction) {
+    const int pages = (int(IconsList.size()) - 1) / kPageRows + 1;
+    const int page = std::clamp(-scroll.offset / lPageScrollDelta + direction, 0, pages);
+    const int offset = scroll.offset;
+    scroll.offset = -page * lPageScrollDelta;
+    OffsetUpdate();
+    lPageTarget = std::exchange(scroll.offset, offset);
+    OffsetUpdate();
+    bPageScroll = lPageTarget != offset;
+}
+
+// Two pages a second
+void WinM3Social::ProcessPageScroll() {
+    if (!bPageScroll) return;
+    const int way = int(2 * lPageScrollDelta * geo.fDeltaTime);
+    scroll.offset += std::clamp(lPageTarget - scroll.offset, -way, way);
+    bPageScroll = scroll.offset != lPageTarget;
+    OffsetUpdate();
+}
+
+// --- Touches and drawing
+
+void WinM3Social::OnButtonClick(WinG* win) {
+    if (win->sCommand == "set_tab") SetActiveTab(win->lParam0);
+    if (win->sCommand == "next") ProcessNavButton(1);
+    if (win->sCommand == "prev") ProcessNavButton(-1);
+    if (win->sCommand == "invite") Game::As<Friends>().InviteFriends();
+    if (win->sCommand == "close_shop") Game::me->OpenSocial(false);
+}
+
+// The tabs that are not chosen stand behind the frame.
+void WinM3Social::Render(bool) {
+    if (!bVisible || IsReleased()) return;
+    for (size_t i = TabsList.size(); i-- > 0;)
+        if (int(i) != lActiveTab) TabsList[i]->Render();
+    for (WinG* win : std::initializer_list<WinG*>{
+             winBack.get(), winRows.get(), TabsList[lActiveTab].get(), winCloseButton.get(),
+             winBottomLine.get(), winTextBlock.get(), winNextButton.get(), winPrevButton.get()})
+        win->Render();
+}

@@ -1,0 +1,64 @@
+// The friends of the player, under four tabs: their ranking, whom to ask for a life, who waits for one, and
+// who has sent one. Web builds open it; the answers of the server fill it.
+#pragma once
+
+#include <vector>
+
+#include "screens/WinM3Dialog.h"
+#include "social/DragScroll.h"
+#include "social/WinM3SocialIcon.h"
+
+class WinM3InviteButton;
+class WinM3ShopTab;
+
+class WinM3Social : public WinM3Dialog {
+public:
+    explicit WinM3Social(GeoS& geo);
+
+    void MakeObjectsList();  // the rows of the tab, from the game's friends as they are now
+    void Update();           // their buttons alone
+    const WinM3SocialIcon* GetIconByFriendID(std::string_view id) const;
+
+    void SetActiveTab(int tab);
+    void OnButtonClick(WinG* win) override;
+    void onMouseDown(int x, int y) override;
+    void onMouseMove(int x, int y) override;
+    void onMouseUp(int x, int y) override;
+    void onMouseWheel(int delta);
+    void ProcessFrame(bool bProcessList = true) override;
+    void Render(bool bProcessList = true) override;
+
+    std::vector<std::shared_ptr<WinM3ShopTab>> TabsList;
+    std::vector<std::shared_ptr<WinM3SocialIcon>> IconsList;
+    std::shared_ptr<WinButton> winNextButton, winPrevButton;
+    std::shared_ptr<WinText> winTextBlock;  // while no friend is in the tab
+    DragScroll scroll;
+
+private:
+    void AddRows();
+    void AddBottomLine();
+    std::shared_ptr<WinButton> AddArrow(const char* command, double x);
+    void AddTab(const char* type, const char* icon);
+
+    std::vector<std::shared_ptr<M3UserData>> GetFriends() const;  // who have a row, in their order
+    bool IsPlayer(const M3UserData& user) const;
+    bool IsListed(const M3UserData& user) const;
+    std::shared_ptr<WinM3SocialIcon> AddRow();
+
+    void OffsetUpdate();  // back between its ends; rows out of sight are hidden
+    void ProcessNavButton(int direction);
+    void ProcessPageScroll();
+
+    std::shared_ptr<WinG> winRowsFrame, winRows;  // where the rows are seen, and what holds them
+    std::shared_ptr<WinG> winBottomLine;
+    std::shared_ptr<WinM3InviteButton> winInviteButton;
+    int lActiveTab = -1;
+
+    // Pixels
+    double step_y = 0;
+    int border_offset = 0;
+    int lPageScrollDelta = 0;  // five rows
+
+    bool bPageScroll = false;
+    int lPageTarget = 0;
+};
