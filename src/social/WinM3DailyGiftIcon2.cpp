@@ -42,6 +42,9 @@ WinM3DailyGiftIcon2::WinM3DailyGiftIcon2(GeoS& geo) : WinG(geo) {
     winBonus = AddPart("font", 0, 0);
     winBubble = AddPart("m3tile_add", 15, 1);
     winNum = NewChild<WinText>();
+    winNum->SetColor(0xFEFADE);
+    winNum->SetShadow(0x00008F, 0.5);
+    winNum->SetBrightness(1.2);
 }
 
 std::shared_ptr<WinG> WinM3DailyGiftIcon2::AddPart(const char* tech, int column, int row) {
@@ -83,9 +86,6 @@ void WinM3DailyGiftIcon2::Set(int code, int num_override) {
 }
 
 void WinM3DailyGiftIcon2::SetNum(int val, const std::string& suffix) {
-    winNum->SetColor(0xFEFADE);
-    winNum->SetShadow(0x00008F, 0.5);
-    winNum->SetBrightness(1.2);
     winNum->SetText(val == 0 ? "" : std::to_string(val) + suffix, Px(60));
 }
 

@@ -21,8 +21,9 @@ void WinM3InviteButton::Set(const std::string& text) {
     SetText(text, 0.5 * lHeight);
     SetTextShadow(kCaptionHalo, 0.6);
     winIcon->SetSize(lHeight, lHeight);
-    winText->Move(winIcon->lWidth + Px(16), winText->y);
-    SetSize(winText->x + winText->lWidth + Px(16), lHeight);
+    SetTextOffset(winIcon->lWidth + Px(16), 0);
+    SetSize(winIcon->lWidth + winText->lWidth + Px(32), lHeight);
+    AlignText(ALIGN_LEFT);
 }
 
 void WinM3InviteButton::OnInit3D() {

@@ -36,9 +36,9 @@ void WinM3LeaderboardIcon::Set(int position, const M3LeaderboardUser& user) {
     bNeedIconSet = true;
 
     const double left = 2 * h + gap;
-    winName = AddText(user.name, 0.9 * letters);
+    winName = AddText(user.name, 0.75 * letters);
     winName->FitToWidth(column - gap - left);
-    winName->Move(left, (0.5 * h - winName->lHeight) / 2 + Px(2));
+    winName->Move(left, (0.5 * h - winName->lHeight) / 2);
 
     auto cup = NewChild<WinG>();
     cup->SetSize(0.4 * h, 0.4 * h);
@@ -46,7 +46,7 @@ void WinM3LeaderboardIcon::Set(int position, const M3LeaderboardUser& user) {
     cup->SetShader("sprite_copy_a");
     cup->SetTech("font");
     cup->SetImage("interface/achiev_cup_s.png");
-    winAchiev = AddText(std::to_string(user.achiev), 0.8 * letters);
+    winAchiev = AddText(std::to_string(user.achiev), 0.65 * letters);
     winAchiev->Move(left + cup->lWidth + gap, cup->y + (cup->lHeight - winAchiev->lHeight) / 2);
 
     auto label = AddText("Level", 0.5 * letters, kPale);

@@ -37,6 +37,7 @@ TEST_F(SocialWindows, TheGiftOfTheDayIsPaidOnceWhicheverBoxIsOpened) {
 
     auto& boxes = game->winDailyGift->GiftList;
     game.Click(*boxes[5]);
+    EXPECT_EQ(boxes[4]->winNum->fAlpha, 0) << "a closed box keeps its secret";
     game.Run(2.5);
     EXPECT_EQ(boxes[5]->winNum->sText, "500");
     int open = 0;
