@@ -7,6 +7,7 @@
 #include "aquarium/AquaFood.h"
 #include "aquarium/FishCircles.h"
 #include "aquarium/M3Aquarium.h"
+#include "base/Counters.h"
 #include "base/Numbers.h"
 #include "engine/GeoS.h"
 
@@ -211,7 +212,7 @@ bool Tanks::NewObject(const std::string& id, bool bFromStore) {
 }
 
 void Tanks::PayHalfPrice(const ItemDesc& desc) {
-    geo.lCoinsNum += desc.Int("price") / 2;
+    AddCapped(geo.lCoinsNum, desc.Int("price") / 2);
 }
 
 void Tanks::LowerStarPoints(const ItemDesc& desc) {

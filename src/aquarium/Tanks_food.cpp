@@ -3,6 +3,7 @@
 
 #include "aquarium/AquaFood.h"
 #include "aquarium/Tanks.h"
+#include "base/Counters.h"
 #include "engine/GeoS.h"
 #include "match3_view/WinM3Fx.h"
 
@@ -85,7 +86,7 @@ void Tanks::ProcessFoodIncome(int coins, int gems) {
         }
     }
     if (coins > 0) {
-        geo.lCoinsNum += coins;
+        AddCapped(geo.lCoinsNum, coins);
         Update();
     }
     if (gems > 0) NewFx("coin_income", geo.lWidth / 2., geo.lHeight / 2., gems, 1);

@@ -65,7 +65,7 @@ void Vuda::OnDataFailed(const std::string& file) {
     lInitPhase = INIT_PHASE_FAILED;
     DBLoadedData = nullptr;
     Warn(file + " can't be read");
-    MessageBox("The game's data can't be read. Please install the game again.");
+    MessageBox("The game’s data can’t be read. Please install the game again.");
     if (winLoader) winLoader->bEndOfList = false;  // nothing will end it: the message lies over it
     winMessage->Top();
 }

@@ -1,6 +1,7 @@
 // What is counted: the level's goals, the counters of the player's achievements, and the end of the level.
 #include <algorithm>
 
+#include "base/Counters.h"
 #include "match3/M3Board.h"
 
 // Counts toward each goal on this id, and toward goals on all plates of a type when one is given.
@@ -38,7 +39,7 @@ bool M3Board::IsLevelTarget_ID(int id, int root_id) const {
 void M3Board::TestLevelComplete() {
     if ((bEditMode && !bEditModePlayTest) || bLevelComplete || !AreGoalsReached()) return;
     bLevelComplete = true;
-    player.lCoinsNum += lLevelDefaultCoinsNum;
+    AddCapped(player.lCoinsNum, lLevelDefaultCoinsNum);
     if (!player.bPlayRandomLevelMode) ++player.lCurrentLevel;
     player.lLevelBonus = lLevelDefaultCoinsNum * (bStoreBuild ? 2 : 1);
     player.lMovesBonus = 5 * std::max(lTurnsNum, 0);

@@ -1,5 +1,6 @@
 #include "match3_view/WinM3Fx.h"
 
+#include "base/Counters.h"
 #include "engine/GeoS.h"
 
 WinM3Fx::WinM3Fx(GeoS& geo) : WinG(geo), sprites(geo) {}
@@ -39,7 +40,7 @@ void WinM3Fx::FlyToCounter() {
 
 void WinM3Fx::Credit() {
     geo.PlaySound("sound/ui_coin.mp3", 0, 4);
-    (bGems ? geo.lPremNum : geo.lCoinsNum) += lIncome;
+    AddCapped(bGems ? geo.lPremNum : geo.lCoinsNum, lIncome);
     if (pOnIncome) pOnIncome();
 }
 

@@ -121,6 +121,17 @@ TEST_F(Start, AFullDiskIsNoReasonToLoseAnything) {
     EXPECT_EQ(next->DataServer->GetSystemParamI("leaderboard_info"), 7);
 }
 
+TEST_F(Start, TheRichestPlayerStaysRich) {
+    GameScreen game;
+    const auto is_fish = [](const ItemDesc& item) { return item.Text("cclass") == "fish"; };
+    game.geo.lCoinsNum = INT32_MAX;
+    game->BuyObject(std::ranges::find_if(game->DBList, is_fish)->Text("id"), false);
+    ASSERT_FALSE(game->FishList.empty());
+    game.geo.lCoinsNum = INT32_MAX;
+    game->SellFish(*game->FishList.back());
+    EXPECT_EQ(game.geo.lCoinsNum, INT32_MAX);
+}
+
 TEST_F(Start, ASaveInATankThatDoesNotExistOpensTheFirst) {
     for (const int tank : {-1, 99}) {
         GameScreen game;
