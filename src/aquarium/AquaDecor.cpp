@@ -65,19 +65,16 @@ void AquaDecor::SetPlace(double px, double py) {
     x = ToInt(std::round(px));
     y = ToInt(std::round(py));
     fRelX = double(x) / geo.lWidth;
-    fRelY = double(y) / geo.lHeight;
 }
 
+// The farther back it stands, the higher lies its lower edge, and the smaller it is. Only one depth fits to a
+// centre.
 void AquaDecor::SetScreenPos(double px, double py) {
     const double back = geo.lHeight * geo.fDecorMinYRel, front = geo.lHeight * geo.fDecorMaxYRel;
-    fDecorZCenterVal = geo.fDecorZCenterVal;
-    UpdateScale();
-    const double half = lDecorHeight * fDecorScale / 2;
-    const double bottom = std::clamp(py + half, std::min(back, front), std::max(back, front));
-    fDecorZVal = (bottom - back) / (front - back);
-    SetPlace(ClampX(px), bottom - half);
-    fZScale = geo.fDecorMinYScale * (1 - fDecorZVal) + fDecorZVal;
-    UpdateScale();
+    const double half = lDecorHeight * geo.fScreenScale * fIniScale * fUserScale / 2;  // in front
+    const double way = front - back - half * (1 - geo.fDecorMinYScale);
+    const double depth = way > 0 ? (py + half * geo.fDecorMinYScale - back) / way : 1;
+    SetScreenPosByZVal(px, std::round(1000 * depth));  // as fine as it is stored
 }
 
 void AquaDecor::SetScreenPosByZVal(double px, double depth) {
@@ -147,10 +144,10 @@ void AquaDecor::BuildBuffers() {
     if (quad) geo.context3D->UploadVertices(quad, 0, vertices);
 }
 
-// On a screen of another size it keeps its place.
+// On a screen of another size it keeps its place on the floor.
 void AquaDecor::OnInit3D() {
     quad = {};
-    SetScreenPos(fRelX * geo.lWidth, fRelY * geo.lHeight);
+    if (!bInterfacePreviewMode) SetScreenPosByZVal(fRelX * geo.lWidth, fDecorZVal * 1000);
     BuildBuffers();
 }
 

@@ -18,8 +18,7 @@ public:
     const std::string& GetItemID() const;
 
     // --- Place: its centre, in whole pixels of the screen ---
-    // The lower edge stays in the floor band. Place it twice where its depth changes much: the height that
-    // counts is that of the size before.
+    // The lower edge stays in the floor band.
     void SetScreenPos(double px, double py);
     void SetScreenPosByZVal(double px, double depth);  // depth in thousandths: 0 at the back, 1000 in front
     void SetPreviewPos(double px, double bottom, double scale);  // anywhere, in a tile of the shop
@@ -46,8 +45,8 @@ public:
     bool bInterfacePreviewMode = false;  // in a tile of the shop: hardly any haze
 
     int x = 0, y = 0;
-    double fRelX = 0, fRelY = 0;  // the same as parts of the screen
-    double fDecorZVal = 0;        // 0 at the back edge of the floor, 1 at the front edge
+    double fRelX = 0;       // as a part of the screen
+    double fDecorZVal = 0;  // 0 at the back edge of the floor, 1 at the front edge
     double fUserScale = 1;
     int lUserScaleDiff = 0;  // steps
     double fFlipU = 1;

@@ -99,7 +99,8 @@ void AquaFish::ProcessMove(double dt) {
     pos.Add(step);
     if (pos.Dist(vDestination) < kArrivalDist) bOnMove = false;
     if (const CVector free = pos; KeepInBox(pos)) {
-        vCurrentDir = Towards(free, vDestination);
+        // A flake caught above the water leaves no way to go; the fish then looks where it did.
+        if (CVector way = Towards(free, vDestination); way.Len2() > 0) vCurrentDir = way;
         bOnMove = false;
     }
     if (bCollisionForce) {

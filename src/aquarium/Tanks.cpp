@@ -115,7 +115,6 @@ bool Tanks::SetAquarium(int id) {
         item->SetFlip(entry.flip_uv);
         item->SetUserScaleSteps(entry.scale_steps);
         item->SetScreenPos(entry.x, entry.y);
-        item->SetScreenPos(entry.x, entry.y);
     }
     return true;
 }

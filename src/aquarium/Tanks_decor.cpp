@@ -38,7 +38,6 @@ AquaDecor* Tanks::NewDecor(const std::string& id, bool bFromStore, bool bFromAqu
     DecorList.push_back(item);
     scene->Link(item);
     item->SetScreenPos(geo.lWidth / 2., geo.lHeight);
-    item->SetScreenPos(item->x, item->y);  // now with the size that belongs to the place
 
     geo.lAquariumSP += desc->Int("sp");
     M3Aquarium* tank = GetAquarium(geo.lCurrentAquariumID);

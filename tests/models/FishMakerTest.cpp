@@ -6,12 +6,12 @@
 
 #include "Files.h"
 #include "SourceDir.h"
+#include "aquarium/SwimOnTheSpot.h"
 #include "db/Records.h"
 #include "fish/FishDesign.h"
 #include "models/Bones.h"
 #include "models/GRCMesh.h"
 #include "models/RCMeshLibrary.h"
-#include "models/SwimmingFish.h"
 #include "platform/TestPlatform.h"
 
 namespace {
@@ -75,7 +75,8 @@ TEST_F(FishMaker, FishFitIntoTheTankAndBendWithoutFolds) {
     for (const ItemDesc& record : ReadTable(kTop / "content/db/fish.tsv")) {
         const std::string name = std::filesystem::path(record.Text("file")).stem();
         SCOPED_TRACE(name);
-        SwimmingFish fish(geo, name, record.Real("scale"));
+        AquaFish fish(geo);
+        fish.Set(record);
         for (int i = 0; i < 4; ++i) machine.workers.Deliver(), geo.ProcessFrame();
         const GRCMesh& model = *geo.Models->GetRCMesh(fish.lRCMesh);
         ASSERT_TRUE(model.bGeometryLoaded);
@@ -83,7 +84,7 @@ TEST_F(FishMaker, FishFitIntoTheTankAndBendWithoutFolds) {
         DRCSubObject& part = *model.Subobjects[0];
         EXPECT_GE(part.FindAttr("blex"), 0);
         for (const char* bone : {"spine_0", "spine_3", "left_fin", "right_fin", "left_eye", "right_eye"})
-            EXPECT_GE(fish.bones->GetBoneIndex(bone), 0) << bone;
+            EXPECT_GE(fish.bonesref->GetBoneIndex(bone), 0) << bone;
 
         const CVector &min = part.Obb.Vertexs[OBB::VMIN], &max = part.Obb.Vertexs[OBB::VMAX];
         const double scale = record.Real("scale"), height = (max.z - min.z) * scale;
@@ -94,16 +95,15 @@ TEST_F(FishMaker, FishFitIntoTheTankAndBendWithoutFolds) {
         const size_t triangles = part.Indexs.size() / 3;
         EXPECT_TRUE(triangles >= 500 && triangles <= 3000) << triangles;
 
-        part.SetBones(fish.bones);
+        part.SetBones(fish.bonesref);
         for (size_t i = 0; i < part.VertexBufferData.size(); i += DRCSubObject::kVertexReals) {
             const float* v = &part.VertexBufferData[i];
             const CVector made(v[0], v[1], v[2]);
             ASSERT_NEAR(Posed(part, v, made).Dist(made), 0, 1e-5) << "the rest pose moves the skin";
         }
         const std::vector<double> atRest = Facing(part);
-        for (int i = 0; i < 40; ++i) fish.Swim(0.05, {1, 0, 0});
-        for (int i = 0; i < 8; ++i)
-            fish.Swim(0.05, {std::cos(i * 0.15), 0, std::sin(i * 0.15)});  // a sharp turn
+        for (int i = 0; i < 40; ++i) SwimOnTheSpot(fish, 0.05, {1, 0, 0});
+        for (int i = 0; i < 12; ++i) SwimOnTheSpot(fish, 0.05, {-0.5, 0, 1});  // a sharp turn
         const std::vector<double> turning = Facing(part);
         std::ostringstream folded;  // where, behind the first spine bone and above it, as parts of the length
         for (size_t i = 0; i < triangles; ++i) {

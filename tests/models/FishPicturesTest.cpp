@@ -6,24 +6,13 @@
 
 #include "SourceDir.h"
 #include "aquarium/AquaBack.h"
+#include "aquarium/SwimOnTheSpot.h"
 #include "db/Records.h"
 #include "models/RCMeshLibrary.h"
-#include "models/SwimmingFish.h"
 #include "platform/GlStage.h"
 #include "platform/TestPlatform.h"
 
 namespace {
-
-struct Kind {
-    std::string name;
-    double scale;
-};
-std::vector<Kind> ReadKinds() {
-    std::vector<Kind> kinds;
-    for (const ItemDesc& record : ReadTable(SourceDir() / "content/db/fish.tsv"))
-        kinds.push_back({std::filesystem::path(record.Text("file")).stem(), record.Real("scale")});
-    return kinds;
-}
 
 class FishPictures : public testing::Test {
 protected:
@@ -40,12 +29,13 @@ protected:
         scene.Link(back);
     }
 
-    std::shared_ptr<SwimmingFish> Add(const Kind& kind, const CVector& place, double phase = 0) {
-        auto fish = std::make_shared<SwimmingFish>(geo, kind.name, kind.scale, phase);
+    void Add(const ItemDesc& kind, const CVector& place, double scale = 1) {
+        auto fish = std::make_shared<AquaFish>(geo);
+        fish->Set(kind);
+        fish->fFishScale *= scale;
         fish->SetPosV(place);
         scene.Link(fish);
         fishes.push_back(fish);
-        return fish;
     }
     void Clear() {
         for (const auto& fish : fishes) scene.Unlink(fish.get());
@@ -55,7 +45,7 @@ protected:
         machine.workers.Deliver();
         geo.fDeltaTime = seconds;
         geo.ProcessFrame();
-        for (const auto& fish : fishes) fish->Swim(seconds, direction);
+        for (const auto& fish : fishes) SwimOnTheSpot(*fish, seconds, direction);
     }
     void Swim(double seconds, const CVector& direction) {
         for (int i = 0; i < 100 && !back->IsLoaded(); ++i) Frame(0, direction);
@@ -72,24 +62,22 @@ protected:
     GeoS geo{machine, nullptr};
     Core scene;
     std::shared_ptr<AquaBack> back;
-    std::vector<std::shared_ptr<SwimmingFish>> fishes;
+    std::vector<std::shared_ptr<AquaFish>> fishes;
+    const std::vector<ItemDesc> kinds = ReadTable(SourceDir() / "content/db/fish.tsv");
 };
 
 }  // namespace
 
 TEST_F(FishPictures, FacesAndFins) {
     constexpr size_t kOnPage = 6;
-    const std::vector<Kind> kinds = ReadKinds();
     for (size_t first = 0; first < kinds.size(); first += kOnPage) {
         Clear();
         for (size_t i = first; i < std::min(first + kOnPage, kinds.size()); ++i) {
-            Kind kind = kinds[i];
-            kind.scale *= 2.1;
             const int place = int(i - first);
-            Add(kind, {(place % 3 - 1) * 44.0, place < 3 ? 49.0 : 15.0, 0}, place);
+            Add(kinds[i], {(place % 3 - 1) * 44.0, place < 3 ? 49.0 : 15.0, 0}, 2.1);
         }
         const std::string page = std::to_string(first / kOnPage + 1);
-        Swim(2, {-1, 0.1, -0.2});
+        Swim(4, {-1, 0.1, -0.2});
         Save(page + "_left");
         for (int i = 0; i < 14; ++i) Frame(0.05, {-std::cos(0.1 * i), 0.1, -std::sin(0.1 * i)});
         Save(page + "_turning");
@@ -97,17 +85,16 @@ TEST_F(FishPictures, FacesAndFins) {
 }
 
 TEST_F(FishPictures, SwimNearAndFar) {
-    const std::vector<Kind> kinds = ReadKinds();
     const int columns = 6;
     for (int i = 0; i < int(kinds.size()); ++i)
-        Add(kinds[i], {(i % columns - 2.5) * 25.0, 58 - 12.5 * (i / columns), i % 4 * 25.0}, i);
+        Add(kinds[i], {(i % columns - 2.5) * 25.0, 58 - 12.5 * (i / columns), i % 4 * 25.0});
     struct {
         const char* name;
         CVector direction;
     } ways[] = {
         {"right", {1, 0, 0}}, {"left", {-1, 0, 0}}, {"front", {-0.6, 0.1, -0.8}}, {"away", {0.7, -0.2, 0.7}}};
     for (const auto& way : ways) {
-        Swim(2, way.direction);
+        Swim(4, way.direction);
         Save(way.name);
     }
 }

@@ -1,0 +1,164 @@
+// The tank shown, with its fish, food and decorations, in the whole game.
+#include <gtest/gtest.h>
+
+#include "aquarium/AquaDecor.h"
+#include "aquarium/M3Aquarium.h"
+#include "screens/GameScreen.h"
+
+namespace {
+
+class Tank : public testing::Test {
+protected:
+    void SetUp() override {
+        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
+    }
+    static void Buy(GameScreen& game, std::initializer_list<const char*> items) {
+        game.geo.lCoinsNum = 1'000'000;
+        for (const char* id : items) ASSERT_TRUE(game->BuyObject(id)) << id;
+    }
+    // All that a player would miss: places in pixels, sizes, mirrors, food
+    static std::string Contents(const GameScreen& game) {
+        std::string text = game->MakeDecorDBDataString();
+        std::vector<std::string> places;
+        for (const auto& item : game->DecorList)
+            places.push_back("\n" + item->GetItemID() + " at " + std::to_string(item->x) + " " +
+                             std::to_string(item->y) + " x " + std::to_string(item->fDecorScale));
+        std::ranges::sort(places);
+        for (const std::string& place : places) text += place;
+        for (const TankFish& fish : game->GetTankFish())
+            text += "\nfish " + fish.id + " " + std::to_string(fish.lFoodState);
+        return text;
+    }
+    static size_t DrawsWith(const GameScreen& game, const char* program) {
+        const GpuProgram sought = game.geo.NewShader(program)->shaderProgram;
+        return std::ranges::count(game.machine.stage.gpu.draws, sought, &GpuRecorder::Draw::program);
+    }
+};
+
+}  // namespace
+
+TEST_F(Tank, StaysAsItWasLeft) {
+    GameScreen game;
+    Buy(game, {"2001", "2005", "2003", "2002", "1001", "1002"});
+    double x = -500, y = 650;
+    for (const auto& item : game->DecorList) {
+        item->SetScreenPos(x, y);
+        for (int i = 0; x > 0 && i < 4; ++i) item->AddUserScale(y > 800 ? -1 : 1);
+        if (x > 300) item->Flip();
+        game->SaveDecorState(*item);
+        x += 797, y += 83;
+    }
+    game->FishList[1]->SetFoodState(3);
+    game->FishList[1]->bFoodStateChanged = true;
+    const std::string before = Contents(game);
+
+    game.machine.stage.LoseGpu();
+    game.Run(0.5);
+    EXPECT_EQ(Contents(game), before) << "after a lost GPU context";
+
+    game->SetActiveTank(1);
+    EXPECT_EQ(Contents(game), "");
+    game->SetActiveTank(0);
+    EXPECT_EQ(Contents(game), before) << "after another tank";
+
+    game.Run(2.5);  // and then the game is killed
+    GameScreen again(1920, 1080, nullptr, kNetStore, game.machine.storage.files);
+    EXPECT_EQ(Contents(again), before) << "after a restart";
+}
+
+TEST_F(Tank, WithoutAServerClientItsRecordKeepsIt) {
+    GameScreen game(1920, 1080, nullptr, 0);
+    ASSERT_FALSE(game->DataServer);
+    for (const char* id : {"2001", "2003", "1001", "1002"}) ASSERT_TRUE(game->BuyObject(id));
+    game->DecorList[0]->SetScreenPos(400, 700);
+    game->SaveDecorState(*game->DecorList[0]);
+    ASSERT_TRUE(game->SellFish(*game->FishList[0]));
+    ASSERT_TRUE(game->BuyObject("1007"));  // must not take the number of the one that stayed
+    const std::string before = Contents(game);
+    game->SetActiveTank(1);
+    EXPECT_EQ(Contents(game), "");
+    game->SetActiveTank(0);
+    EXPECT_EQ(Contents(game), before);
+    EXPECT_NE(game->FishList[0]->list_id, game->FishList[1]->list_id);
+}
+
+TEST_F(Tank, WhatWasEatenIsPaidAlsoWhenThePlayerLeaves) {
+    GameScreen game;
+    Buy(game, {"1001", "1002", "1007"});
+    game.Run(1);
+    EXPECT_TRUE(game->bFoodButton);
+    const auto eaten = [&] {
+        int steps = 0;
+        for (const TankFish& fish : game->GetTankFish()) steps += fish.lFoodStateDelta;
+        return steps;
+    };
+    game->DropFood(), game->DropFood();
+    for (int i = 0; i < 2000 && eaten() == 0; ++i) game.Frame();
+    const int steps = eaten(), coins = game.geo.lCoinsNum;
+    ASSERT_GT(steps, 0);
+    const std::string before = Contents(game);
+    game->SetActiveTank(1);
+    game.Run(5);
+    EXPECT_EQ(game.geo.lCoinsNum, coins + steps);
+    game->SetActiveTank(0);
+    EXPECT_EQ(Contents(game), before);
+}
+
+TEST_F(Tank, NothingIsSelectedThatIsGone) {
+    GameScreen game;
+    Buy(game, {"2001", "1001"});
+    game->selected_fish = game->FishList[0];
+    game->decor = game->DecorList[0];
+    game->bDecorHold = true;
+    game->SetActiveTank(1);
+    Buy(game, {"2003", "1002"});
+    EXPECT_FALSE(game->selected_fish);
+    EXPECT_FALSE(game->decor);
+    game->SellSelected();
+    game.Frame();
+    EXPECT_EQ(game->FishList.size() + game->DecorList.size(), 2u);
+}
+
+TEST_F(Tank, APressTakesWhatIsSeenThere) {
+    GameScreen game;
+    Buy(game, {"2001", "2003"});
+    AquaDecor &castle = *game->DecorList[0], &stones = *game->DecorList[1];
+    castle.SetScreenPosByZVal(700, 900);
+    game.Run(0.5);  // pictures arrive
+    game.Click(castle.x, castle.y);
+    EXPECT_EQ(game->decor.Get(), &castle);
+
+    const double left = castle.x - castle.lDecorWidth * castle.fDecorScale / 2 + 3;
+    const double top = castle.y - castle.lDecorHeight * castle.fDecorScale / 2 + 3;
+    ASSERT_FALSE(castle.IsCursorOver(left, top));
+    stones.SetScreenPosByZVal(left, 0);
+    game.Run(0.1);
+    const double x = left, y = stones.y;
+    ASSERT_FALSE(castle.IsCursorOver(x, y)) << "its left edge is clear";
+    game.Click(x, y);
+    EXPECT_EQ(game->decor.Get(), &stones);
+    game.Click(x, 300);
+    EXPECT_FALSE(game->decor);
+}
+
+TEST_F(Tank, ShowsTheRestWhenFilesAndNumbersAreBad) {
+    GameScreen game;
+    game.machine.transport.failing = {"fishes/clownfish.model", "decor/castle.png"};
+    game.machine.transport.files["fishes/bluetang.bones"] = {1, 2, 3};
+    game.machine.transport.files["fishes/catfish.model"] = {9, 9};
+    int index = 0;
+    for (const char* id : {"1001", "1002", "1007", "1008"}) EXPECT_TRUE(game->PlaceFish(id, index++, 0));
+    EXPECT_FALSE(game->PlaceFish("2001", index, 0));
+    EXPECT_FALSE(game->PlaceDecor("1001", 0, {}));
+    EXPECT_FALSE(game->PlaceDecor("", 0, {}));
+    EXPECT_TRUE(game->PlaceDecor("2001", 0, {}));
+    EXPECT_TRUE(game->PlaceDecor("2003", 1, {.x = -1e12, .lDepth = 99'999, .lScaleSteps = 500}));
+    const AquaDecor& stones = *game->DecorList[1];
+    EXPECT_TRUE(stones.x > -300 && stones.x < 0) << stones.x;
+    EXPECT_EQ(stones.fDecorZVal, 1);
+    EXPECT_EQ(stones.fUserScale, 1.5);
+    game->DropFood();
+    game.Run(2);
+    EXPECT_EQ(DrawsWith(game, "aqua_fish_dl_fog"), 1u);
+    EXPECT_EQ(DrawsWith(game, "aqua_decor_fog_std_alpha"), 1u);
+}
