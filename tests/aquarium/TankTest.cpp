@@ -70,8 +70,10 @@ TEST_F(Tank, WithoutAServerClientItsRecordKeepsIt) {
     GameScreen game(1920, 1080, nullptr, 0);
     ASSERT_FALSE(game->DataServer);
     for (const char* id : {"2001", "2003", "1001", "1002"}) ASSERT_TRUE(game->BuyObject(id));
-    game->DecorList[0]->SetScreenPos(400, 700);
-    game->SaveDecorState(*game->DecorList[0]);
+    for (const auto& item : game->DecorList) {
+        item->SetScreenPos(400, 700);
+        game->SaveDecorState(*item);
+    }
     ASSERT_TRUE(game->SellFish(*game->FishList[0]));
     ASSERT_TRUE(game->BuyObject("1007"));  // must not take the number of the one that stayed
     const std::string before = Contents(game);
@@ -123,22 +125,21 @@ TEST_F(Tank, APressTakesWhatIsSeenThere) {
     GameScreen game;
     Buy(game, {"2001", "2003"});
     AquaDecor &castle = *game->DecorList[0], &stones = *game->DecorList[1];
-    castle.SetScreenPosByZVal(700, 900);
+    castle.SetScreenPosByZVal(700, 300);
     game.Run(0.5);  // pictures arrive
     game.Click(castle.x, castle.y);
     EXPECT_EQ(game->decor.Get(), &castle);
 
-    const double left = castle.x - castle.lDecorWidth * castle.fDecorScale / 2 + 3;
-    const double top = castle.y - castle.lDecorHeight * castle.fDecorScale / 2 + 3;
-    ASSERT_FALSE(castle.IsCursorOver(left, top));
-    stones.SetScreenPosByZVal(left, 0);
-    game.Run(0.1);
-    const double x = left, y = stones.y;
-    ASSERT_FALSE(castle.IsCursorOver(x, y)) << "its left edge is clear";
-    game.Click(x, y);
-    EXPECT_EQ(game->decor.Get(), &stones);
-    game.Click(x, 300);
+    game.Click(960, 300);
     EXPECT_FALSE(game->decor);
+
+    // Behind a clear corner of the castle
+    stones.SetScreenPosByZVal(castle.x - castle.lDecorWidth * castle.fDecorScale / 2 + 4, 0);
+    game.Run(0.1);
+    ASSERT_GT(stones.y, castle.y - castle.lDecorHeight * castle.fDecorScale / 2);
+    ASSERT_FALSE(castle.IsCursorOver(stones.x, stones.y));
+    game.Click(stones.x, stones.y);
+    EXPECT_EQ(game->decor.Get(), &stones);
 }
 
 TEST_F(Tank, ShowsTheRestWhenFilesAndNumbersAreBad) {
