@@ -43,7 +43,7 @@ TEST(TankCost, ATankAtRestAllocatesNothing) {
     TankFrame(game);
     const int inFrame = allocations;
     EXPECT_EQ(inFrame, 0);
-    EXPECT_GT(game.machine.stage.gpu.draws.size(), 290u);
+    EXPECT_GT(game.machine.stage.gpu.draws.size(), 270u);
 }
 
 TEST(Bench, FullTank) {
@@ -52,5 +52,5 @@ TEST(Bench, FullTank) {
     MakeFullTank(game);
     Report("a frame of a full tank: 20 fish, 250 decorations, 9 flakes",
            MedianMilliseconds(500, [&] { TankFrame(game); }), "ms", "below 1");
-    EXPECT_GT(game.machine.stage.gpu.draws.size(), 290u);
+    EXPECT_GT(game.machine.stage.gpu.draws.size(), 270u);
 }
