@@ -24,8 +24,19 @@ void WinM3Message::ProcessFrame(bool bProcessList) {
 void WinM3Message::SetText(const std::string& text) {
     bCaused = false;
     SetBottomImage();
+    PlaceText(Px(kRefMargin));
     LayText(text, 50);
     Resize(lWidth, std::max(winTextBlock->lHeight + Px(2 * kRefMargin), Px(lRefHeight)));
+}
+
+void WinM3Message::PlaceText(double left) {
+    winTextBlock->SetSize(lWidth - Px(kRefMargin) - left, Px(lRefHeight - 2 * kRefMargin));
+    winTextBlock->Move(left, Px(kRefMargin));
+}
+
+void WinM3Message::KeepTextRightOf(double screen_x) {
+    PlaceText(std::max(Px(kRefMargin), screen_x - screen_pos.x + Px(16)));
+    LayText(std::string(winTextBlock->sText), 50);
 }
 
 void WinM3Message::SetButton(const std::string& label, const std::string& command) {

@@ -12,6 +12,7 @@ public:
 
     // The text first: it lays the box out anew, without a picture. Each SetButton makes the box longer.
     void SetText(const std::string& text);
+    void KeepTextRightOf(double screen_x);  // something lies over the left part of the box
     void SetButton(const std::string& label, const std::string& command);
     void ClearButton();
     void SetExtraButton(const std::string& label, const std::string& command, uint32_t color = 0xE4F66B,
@@ -33,6 +34,7 @@ public:
     static constexpr int lOkButtonRefWidth = 170, lOkButtonRefHeight = 90;
 
 private:
+    void PlaceText(double left);
     Weak<WinG> pCause;
     bool bCaused = false;
     bool ProcessCommand(const std::string& command) override;

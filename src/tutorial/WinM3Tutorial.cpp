@@ -61,9 +61,12 @@ void WinM3Tutorial::ShowText() {
 void WinM3Tutorial::KeepTargetFree() {
     const Game& game = *Game::me;
     WinM3Message& message = *game.winMessage;
-    if (CurrentState->sID == "select_lang" && game.winOptionsLang &&
-        message.x < game.winOptionsLang->x + game.winOptionsLang->lWidth)
+    if (CurrentState->sID == "select_lang" && game.winOptionsLang) {
+        const double dialog_end = game.winOptionsLang->screen_pos.x + game.winOptionsLang->lWidth;
+        if (message.x >= dialog_end) return;
         game.winModalBlocker->Top();
+        message.KeepTextRightOf(dialog_end);
+    }
     if (CurrentState->sID != "open_buy_fish" || !game.winShop) return;
     if (const WinM3ShopIcon* fish = game.winShop->GetTutorialShopItem())
         message.Move(std::max<double>(message.x, fish->screen_pos.x + fish->lWidth + Px(16)), message.y);
