@@ -91,8 +91,9 @@ void AquaShop::AddTab(const char* type, const char* icon) {
     TabsList.push_back(tab);
 }
 
-// At the place where it was left
+// At the place where it was left. The tutorial points at the first fish.
 void AquaShop::Init() {
+    if (Game::me->bTutorialControlLock) geo.lAquaShopActiveTab = 0, geo.lAquaShopOffsetX = 0;
     const double offset = geo.lAquaShopOffsetX;
     SetActiveTab(std::clamp(geo.lAquaShopActiveTab, 0, int(TabsList.size()) - 1));
     ScrollTo(offset);
@@ -127,7 +128,7 @@ void AquaShop::MakeObjectsList() {
 
     icon_size = int(Px(220 * fInterfaceScale));
     step = icon_size + int(Px(20));
-    border_offset = int((lHeight - 2 * icon_size - Px(20)) / 2);
+    border_offset = int((winBottomLine->y + Px(12) - 2 * icon_size - Px(20)) / 2);  // above the bar
     border_offset_x = int(Px(60));
     const int columns = int(ObjectsList.size() + 1) / 2;
     lIconsLen = columns > 0 ? (columns - 1) * step + icon_size : 0;

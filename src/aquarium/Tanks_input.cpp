@@ -10,6 +10,7 @@ void Tanks::PressTank(double x, double y) {
     if (Root().GetCursorWin(int(x), int(y))) return;  // the window takes the press
     bDecorHold = false;
     decor = {};
+    ResetIdleTime();  // a finger sends no moves, and idleness drops what is selected
     selected_fish = CursorOverFish();
     for (size_t i = DecorList.size(); i-- > 0;) {  // from the front
         AquaDecor& item = *DecorList[i];

@@ -46,8 +46,11 @@ void Tanks::OpenAquariums(bool v) {
     geo.bFishesOff = geo.bDecorOff = v;
 }
 
-// The bar of what is selected; a fish goes before a decoration.
+// The bar of what is selected; a fish goes before a decoration. It would look out from behind the title of
+// the sell dialog.
 void Tanks::ShowEditBars() {
+    if (winEditFish) winEditFish->Off(winSell != nullptr);
+    if (winEditDecor) winEditDecor->Off(winSell != nullptr);
     if (bool(selected_fish) != bool(winEditFish)) OpenEditFish(bool(selected_fish));
     const bool bDecor = decor && !selected_fish;
     if (bDecor == bool(winEditDecor)) return;

@@ -85,7 +85,7 @@ void WinM3Aquariums::AddDot(double px, double py) {
     dot->SetSize(Px(16), Px(16));
     dot->Move(px, py);
     dot->SetShader("sprite_copy_a");
-    dot->SetTech("alpha_sprite");
+    dot->SetTech("font");
     dot->SetImage("interface/aquariums_spline_dot.png");
     DotsList.push_back(dot);
 }

@@ -9,7 +9,11 @@ public:
 
     void Set(const std::string& item_id);  // again after a change of the item
     void OnButtonClick(WinG* win) override;
+    void ProcessFrame(bool bProcessList = true) override;
 
     std::shared_ptr<WinButton> winBuyButton, winCancelButton;
     int lStoredNum = 0;  // above 0: nothing is paid
+
+private:
+    double fOpenTime = 0;  // seconds
 };

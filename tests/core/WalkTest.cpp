@@ -38,7 +38,7 @@ public:
     void Touch(const std::string& command) {
         game.entry.OnPointerMove(960, 20);  // brings the display back
         game.Run(0.4);
-        WinG* win = Find(*game.geo.ui, command);
+        WinG* win = game.FindButton(command);
         ASSERT_TRUE(win) << "no control for " << command;
         game.Click(*win);
         game.EndTutorial();
@@ -46,7 +46,7 @@ public:
         game.Run(1);
         if (gpu) gpu->bOpen = false;
     }
-    bool Sees(const std::string& command) { return Find(*game.geo.ui, command) != nullptr; }
+    bool Sees(const std::string& command) { return game.FindButton(command) != nullptr; }
 
     void Picture(const std::string& name) {
         gpu->bOpen = true;
@@ -91,16 +91,6 @@ public:
     GameScreen game;
 
 private:
-    WinG* Find(WinG& win, const std::string& command) {
-        if (!win.bVisible) return nullptr;
-        for (size_t i = win.List.size(); i-- > 0;)
-            if (WinG* found = Find(static_cast<WinG&>(*win.List[i]), command)) return found;
-        const int x = int(win.screen_pos.x + win.lWidth / 2.), y = int(win.screen_pos.y + win.lHeight / 2.);
-        return win.sCommand == command && static_cast<WinG&>(*game.geo.ui).GetCursorWin(x, y) == &win
-                   ? &win
-                   : nullptr;
-    }
-    WinG* Find(Core& root, const std::string& command) { return Find(static_cast<WinG&>(root), command); }
     int Worth(int node0, int node1) {
         const M3Board::MoveScore score = game->winmap->board.TestSwapNodesComboX(node0, node1);
         return score.value > 0 ? 100 * (score.targets + 1) + score.value - DistanceToPlate(node1) : 0;

@@ -3,6 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "SourceDir.h"
+#include "aquarium/AquaDecor.h"
+#include "aquarium/AquaShop.h"
+#include "aquarium/WinM3Aquariums.h"
 #include "platform/GlStage.h"
 #include "platform/GpuShutter.h"
 #include "screens/GameScreen.h"
@@ -38,6 +41,22 @@ struct Page {
     bool bLevel = false;  // opens during a level
 };
 
+void OpenShopTab(Vuda& game, int tab) {
+    game.OpenShop(true);
+    game.winShop->SetActiveTab(tab);
+}
+
+// The dearest of those whose name needs the most room
+std::string LongestName(Vuda& game, const std::string& cclass) {
+    std::string id;
+    std::pair<size_t, int> most;
+    for (const ItemDesc& desc : game.DBList) {
+        const std::pair size(game.GetString(desc.Text("name")).size(), desc.Int("price"));
+        if (desc.Text("cclass") == cclass && size > most) most = size, id = desc.Text("id");
+    }
+    return id;
+}
+
 const Page kPages[] = {
     {"level_task",
      [](Vuda& game) {
@@ -67,6 +86,39 @@ const Page kPages[] = {
          game.winLevelResult->SetNewShopItem("990001");
      },
      [](Vuda& game) { game.OpenLevelResult(false); }},
+    {"shop_fish", [](Vuda& game) { OpenShopTab(game, 0); }, [](Vuda& game) { game.OpenShop(false); }},
+    {"shop_coral",
+     [](Vuda& game) {
+         game.SetStoreItem(2028, 12);
+         OpenShopTab(game, 4);
+     },
+     [](Vuda& game) { game.OpenShop(false); }},
+    {"shop_buy_fish", [](Vuda& game) { game.OpenShopBuy(true, LongestName(game, "fish")); },
+     [](Vuda& game) { game.OpenShopBuy(false); }},
+    {"shop_buy_decor", [](Vuda& game) { game.OpenShopBuy(true, LongestName(game, "decor")); },
+     [](Vuda& game) { game.OpenShopBuy(false); }},
+    {"shop_place",
+     [](Vuda& game) {
+         game.SetStoreItem(2005, 12);
+         game.OpenShopBuy(true, "2005");
+     },
+     [](Vuda& game) { game.OpenShopBuy(false); }},
+    {"sell",
+     [](Vuda& game) {
+         game.decor = game.NewDecor("2085");
+         game.ShowEditBars();
+         game.OpenSell(true);
+     },
+     [](Vuda& game) {
+         game.OpenSell(false);
+         game.ClearDecor();
+     }},
+    {"tank_map",
+     [](Vuda& game) {
+         game.OpenAquariums(true);
+         game.winAquariums->ShowWarning(14);
+     },
+     [](Vuda& game) { game.OpenAquariums(false); }},
     {"buy_lives", [](Vuda& game) { game.OpenBuyLives(true); }, [](Vuda& game) { game.OpenBuyLives(false); }},
     {"options_lang", [](Vuda& game) { game.OpenOptionsLang(true); },
      [](Vuda& game) { game.OpenOptionsLang(false); }},
@@ -261,7 +313,8 @@ TEST_P(DialogPages, EveryTextStaysInItsPlace) {
             const std::string where = page.name + ", " + language + ": " + texts[i]->sText;
             EXPECT_GT(texts[i]->lWidth, 0) << where;
             EXPECT_FALSE(texts[i]->sText.starts_with("sid_")) << where << " has no text";
-            EXPECT_TRUE(Box(static_cast<const WinG&>(*texts[i]->CoreParent)).Holds(box)) << where;
+            const bool bSign = texts[i]->sText == "!";  // fills its mark
+            EXPECT_TRUE(bSign || Box(static_cast<const WinG&>(*texts[i]->CoreParent)).Holds(box)) << where;
             for (size_t k = 0; k < i; ++k)
                 EXPECT_FALSE(Box(*texts[k]).Meets(box)) << where << " runs into " << texts[k]->sText;
         }
@@ -299,8 +352,7 @@ TEST_P(DialogPages, Pictures) {
     const Languages shown = width == 1920 ? Languages{"en", "de", "ru"} : Languages{"en"};
     std::map<std::string, Bitmap> sheets;
     OpenAll(game, shown, [&](const Page& page, const std::string& language) {
-        const int loads = language == "en" ? 60 : 1;  // a picture a frame
-        for (int i = 0; i < loads; ++i) game.machine.workers.Deliver(), game.geo.ProcessFrame();
+        for (int i = 0; i < 60; ++i) game.machine.workers.Deliver(), game.geo.ProcessFrame();
         Settle(game);
         gpu.bOpen = true;
         game.Frame();

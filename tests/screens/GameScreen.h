@@ -66,6 +66,9 @@ public:
         Click(win.screen_pos.x + win.lWidth / 2., win.screen_pos.y + win.lHeight / 2.);
     }
 
+    // The button that carries the command, if a finger can reach its middle; else null
+    WinG* FindButton(const std::string& command) const { return Find(*geo.ui, command); }
+
     // Straight to the board of a level, without a life and past the windows before it
     void OpenLevel(int level) {
         entry.gamecore->SetLevel(level);
@@ -85,6 +88,16 @@ public:
     GeoS& geo;
 
 private:
+    WinG* Find(Core& node, const std::string& command) const {
+        auto& win = static_cast<WinG&>(node);
+        if (!win.bVisible) return nullptr;
+        for (size_t i = win.List.size(); i-- > 0;)
+            if (WinG* found = Find(*win.List[i], command)) return found;
+        const int x = int(win.screen_pos.x + win.lWidth / 2.), y = int(win.screen_pos.y + win.lHeight / 2.);
+        const bool bReached =
+            win.sCommand == command && static_cast<WinG&>(*geo.ui).GetCursorWin(x, y) == &win;
+        return bReached ? &win : nullptr;
+    }
     Platform& Prepare(int width, int height, std::map<std::string, Bytes> saved) {
         machine.storage.files = std::move(saved);
         machine.stage.width = width;

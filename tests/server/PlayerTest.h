@@ -17,6 +17,7 @@ public:
     std::vector<std::string> calls;
     bool playPanel = true;
     std::vector<TankFish> fish;  // in the tank shown
+    std::string sUnknownItem;    // can't be shown
 
     bool Called(const std::string& call) const {
         return std::find(calls.begin(), calls.end(), call) != calls.end();
@@ -35,6 +36,7 @@ public:
         calls.push_back("Store " + std::to_string(id) + " " + std::to_string(num));
     }
     bool PlaceFish(const std::string& id, int index, int food) override {
+        if (id == sUnknownItem) return false;
         calls.push_back("Fish " + id + " " + std::to_string(index) + " " + std::to_string(food));
         fish.push_back({id, food});
         return true;
@@ -44,6 +46,13 @@ public:
         return true;
     }
     std::vector<TankFish> GetTankFish() override { return fish; }
+    void Process_ServerSellFish(int index, int, bool bProcessCoins) override {
+        calls.push_back(bProcessCoins ? "Paid" : "Stored");
+        fish.erase(fish.begin() + index);
+    }
+    void ProcessFoodIncome(int coins, int gems) override {
+        calls.push_back("Income " + std::to_string(coins) + " " + std::to_string(gems));
+    }
     bool PlaceDecor(const std::string& id, int index, const DecorPlacement& at) override {
         calls.push_back("Decor " + id + " " + std::to_string(index) + " " + std::to_string(int(at.x)) + " " +
                         std::to_string(at.lDepth) + " " + std::to_string(at.lScaleSteps) +
