@@ -129,7 +129,7 @@ void BuyAndFeedTheFirstFish(Keeper& keeper) {
     for (int i = 0; i < 60 && !game->FishList[0]->IsFull(); ++i) game.Run(1);
     EXPECT_GT(game->FishList[0]->lFoodState, 0);
     game.Run(10);  // its coins arrive
-    if (keeper.bServer) EXPECT_GT(game.geo.lCoinsNum, coins - 250);
+    EXPECT_EQ(game.geo.lCoinsNum > coins - keeper.Price(250), keeper.bServer);
 }
 
 void MoveAPlantAround(Keeper& keeper) {
