@@ -89,3 +89,26 @@ TEST_F(DataSaveMobileTest, ByteFilesComeBackScrambled) {
     EXPECT_FALSE(Start().SaveFile({1}, "update.xml", true));
     EXPECT_EQ(Start().LoadFile("update.xml", true), bytes);
 }
+
+TEST_F(DataSaveMobileTest, NothingIsWrittenOverADamagedFileThatStaysInTheWay) {
+    struct : TestStorage {
+        bool stuck = true;
+        bool Rename(const std::string& from, const std::string& to) override {
+            return !stuck && TestStorage::Rename(from, to);
+        }
+    } disk;
+    for (const char* name : {DataSaveMobile::kSaveFile, DataSaveMobile::kKeyFile}) {
+        disk.files = {{name, {'?'}}};
+        disk.stuck = true;
+        DataSaveMobile save(disk, clock);
+        EXPECT_FALSE(save.Load("", true));
+        save.Save("the game", "", true);
+        EXPECT_EQ(disk.files[name], Bytes{'?'}) << name;
+        EXPECT_TRUE(save.HasFailed()) << name << ": it is to be saved again";
+
+        disk.stuck = false;
+        save.Save("the game", "", true);
+        EXPECT_FALSE(save.HasFailed()) << name;
+        EXPECT_EQ(DataSaveMobile(disk, clock).Load("", true), "the game") << name;
+    }
+}
