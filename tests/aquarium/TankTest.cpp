@@ -142,6 +142,30 @@ TEST_F(Tank, APressTakesWhatIsSeenThere) {
     EXPECT_EQ(game->decor.Get(), &stones);
 }
 
+TEST_F(Tank, FishHaveABodyThatIsTouchedAndPushes) {
+    GameScreen game;
+    Buy(game, {"1001", "1002"});
+    game.Run(1);
+    AquaFish &near = *game->FishList[0], &far = *game->FishList[1];
+    near.SetPosV({0, 30, 20});
+    far.SetPosV({1, 30, 21});
+    double x, y;
+    game.geo.World2Screen(near.vPos, x, y);
+    game.geo.lCursorX = int(x), game.geo.lCursorY = int(y);
+    EXPECT_EQ(game->CursorOverFish(), &near);
+    game.geo.lCursorY = 100;
+    EXPECT_EQ(game->CursorOverFish(), nullptr);
+
+    ASSERT_TRUE(game->bFishCollision);
+    game.Run(0.4);
+    EXPECT_GT(near.vPos.Dist(far.vPos), 4);
+
+    const size_t draws = game.machine.stage.gpu.draws.size();
+    game->bShowFishCollisionSpheres = true;  // for developers
+    game.Frame();
+    EXPECT_GT(game.machine.stage.gpu.draws.size(), draws);
+}
+
 TEST_F(Tank, ShowsTheRestWhenFilesAndNumbersAreBad) {
     GameScreen game;
     game.machine.transport.failing = {"fishes/clownfish.model", "decor/castle.png"};
