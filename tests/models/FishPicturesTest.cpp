@@ -45,15 +45,17 @@ protected:
         machine.workers.Deliver();
         geo.fDeltaTime = seconds;
         geo.ProcessFrame();
+        back->ProcessFrame();
         for (const auto& fish : fishes) SwimOnTheSpot(*fish, seconds, direction);
     }
     void Swim(double seconds, const CVector& direction) {
         for (int i = 0; i < 100 && !back->IsLoaded(); ++i) Frame(0, direction);
-        geo.Render(&scene, nullptr);  // the background brings the light
         for (double t = 0; t < seconds; t += 0.05) Frame(0.05, direction);
     }
     void Save(const std::string& name) {
+        geo.dwObjectsRendered = 0;
         geo.Render(&scene, nullptr);
+        EXPECT_GE(size_t(geo.dwObjectsRendered), fishes.size()) << name;
         gl.Save("fish_" + name);
     }
 
