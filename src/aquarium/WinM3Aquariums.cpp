@@ -140,6 +140,8 @@ void WinM3Aquariums::ShowWarning(int stars, double hold_time) {
         winWarning->bDropShadow = winWarning->bRenderChilds = true;
     winWarning->SetSize(lWidth - left - margin - Px(50), Px(50));
     winWarning->SetText(text, Px(50));
+    winWarning->SetBackColor(0x0B4A9C, 0.6);  // the sand is as light as the letters
+    winWarning->lRoundRect = int(Px(20));
     winWarning->Move(left, lHeight);
     fWarningY = lHeight - winWarning->lHeight - Px(16);
     auto star = winWarning->NewChild<WinG>();  // behind the last word
