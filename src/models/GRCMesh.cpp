@@ -4,6 +4,7 @@
 
 #include "engine/GMesh.h"
 #include "engine/GeoS.h"
+#include "platform/Log.h"
 
 void GRCMesh::LoadMesh(const std::string& filename, const std::string& texturePath) {
     sFileName = filename;
@@ -28,6 +29,7 @@ void GRCMesh::PushCallBack(Callback callback) {
 
 void GRCMesh::onDataLoad_Phase2(const Bytes& bytes) {
     bGeometryLoaded = Parse(ByteReader(bytes));
+    if (!bGeometryLoaded || Subobjects.empty()) Trace("load failed: " + sFileName + " is no whole model");
     if (bGeometryLoaded) CallOnLoadCallback();
 }
 
