@@ -121,7 +121,7 @@ TEST_F(Tank, NothingIsSelectedThatIsGone) {
     EXPECT_EQ(game->FishList.size() + game->DecorList.size(), 2u);
 }
 
-TEST_F(Tank, APressTakesWhatIsSeenThere) {
+TEST_F(Tank, APressTakesWhatIsSeenThereAndMovesIt) {
     GameScreen game;
     Buy(game, {"2001", "2003"});
     AquaDecor &castle = *game->DecorList[0], &stones = *game->DecorList[1];
@@ -129,6 +129,20 @@ TEST_F(Tank, APressTakesWhatIsSeenThere) {
     game.Run(0.5);  // pictures arrive
     game.Click(castle.x, castle.y);
     EXPECT_EQ(game->decor.Get(), &castle);
+
+    const int x = castle.x, y = castle.y;
+    auto& events = game.machine.stage.events;
+    events.push_back([&](StageListener& listener) { listener.OnPointerDown(x + 9, y + 5); });
+    game.Frame();
+    events.push_back([&](StageListener& listener) { listener.OnPointerMove(x + 209, y + 45); });
+    game.Frame();
+    EXPECT_EQ(castle.x, x + 200);
+    EXPECT_EQ(castle.y, y + 40);
+    events.push_back([&](StageListener& listener) { listener.OnPointerUp(x + 209, y + 45); });
+    game.Frame();
+    events.push_back([&](StageListener& listener) { listener.OnPointerMove(x, y); });
+    game.Frame();
+    EXPECT_EQ(castle.x, x + 200) << "it is still held";
 
     game.Click(960, 300);
     EXPECT_FALSE(game->decor);
