@@ -115,8 +115,8 @@ void RenderState::BindStream(int index, const BoundStream& stream) {
 
 void RenderState::SetStreams(int first, GpuVertexBuffer vbuffer, std::initializer_list<GpuStream> streams) {
     for (const GpuStream& part : streams) {
-        const BoundStream wanted = {vbuffer, part};
-        if (CurrentVBuffer[first] != wanted) BindStream(first, wanted);
+        const BoundStream& held = CurrentVBuffer[first];
+        if (held.buffer != vbuffer || held.part != part) BindStream(first, {vbuffer, part});
         ++first;
     }
 }

@@ -67,7 +67,6 @@ private:
     struct BoundStream {
         GpuVertexBuffer buffer;
         GpuStream part;
-        bool operator==(const BoundStream&) const = default;
     };
     std::array<BoundStream, Gpu::kStreams> CurrentVBuffer;
 
