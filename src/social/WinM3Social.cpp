@@ -99,8 +99,8 @@ void WinM3Social::SetActiveTab(int tab) {
     if (tab == lActiveTab) return;
     for (const auto& button : TabsList) button->SetActive(button->lParam0 == tab);
     lActiveTab = geo.lAquaShopActiveTab = tab;
-    if (IServer* server = Game::me->DataServer.get(); server && kTabs[tab].request)
-        (server->*kTabs[tab].request)();
+    const auto request = kTabs[tab].request;
+    if (IServer* server = Game::me->DataServer.get(); server && request) (server->*request)();
     MakeObjectsList();
 }
 
