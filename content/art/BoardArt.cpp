@@ -12,4 +12,5 @@ void AddBoardArt(ContentBuilder& builder) {
     AddEffects(builder);
     AddPanel(builder);
     AddPicture(builder, {"tokens/kraken.png", 256, 256, 128, 128, PaintKraken});
+    AddPicture(builder, {"tokens/ghostship.png", 256, 256, 128, 128, PaintGhostShip});
 }

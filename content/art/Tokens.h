@@ -78,6 +78,15 @@ void PaintSubmarine(Picture& p);
 void PaintFizz(Picture& p);
 void PaintKraken(Picture& p);  // on 128 x 128 units
 
+// Novelties of the last levels
+void PaintCannon(Picture& p);
+void PaintLoadedCannon(Picture& p);
+void PaintSpeedboat(Picture& p);
+void PaintLuckyStar(Picture& p);
+void PaintJewelBox(Picture& p);
+void PaintLockedJewelBox(Picture& p);
+void PaintGhostShip(Picture& p);  // on 128 x 128 units
+
 // Marks on cells
 void PaintSelection(Picture& p);
 void PaintWayOut(Picture& p);  // of a teleport, seen from below
