@@ -90,8 +90,10 @@ private:
             if (token.Flag(field) != next->Flag(field) && !(token.Has(field) && next->Has(field)))
                 Report(token, std::string("this layer and the next must both name ") + field);
         if (next->Text("type") == "emitter") Report(token, "a layer never becomes an emitter");
-        if (next->Text("type") == "play" && token.Int("color_id") != next->Int("id"))
-            Report(token, "needs color_id to match as the colour that it turns into");
+        if (next->Text("type") == "play")
+            Report(token,
+                   "a layer never becomes a colour, which would match nothing: leave parent out, write "
+                   "collapse_random_token and name the colour in random_tokens_list of the level");
         const std::string& type = token.Text("type");
         if (type != "blocker" && type != "holder" && token.Has("break_texture"))
             Report(token, "pieces would hide the next layer");
