@@ -102,25 +102,45 @@ private:
         if (count < 3 || count > 6) Report("play_tokens must be 3 to 6");
     }
 
-    // New tokens enter in the rows down to the first with a used cell and at drop cells, fall straight and
-    // slide aside. What can be broken doesn't bar the way for good.
+    // What can be broken doesn't bar the way for good, but a board that stays empty behind it is no fun.
     void CheckRefill() {
-        std::vector<bool> isFilled(level.Size());
-        const int firstRow = int(level.map.find('1')) / level.width;
-        for (int cell = 0; cell < (firstRow + 1) * level.width; ++cell) isFilled[cell] = IsOpen(cell);
-        for (int cell : level.dropNodes) isFilled[cell] = IsOpen(cell);
-        for (const auto& teleport : level.teleports) isFilled[teleport.exit] = true;
-        for (int row = 1; row < level.height; ++row)
-            for (int column = 0; column < level.width; ++column) {
-                const int cell = row * level.width + column, above = cell - level.width;
-                if (!IsOpen(cell) || HasUpperBar(cell)) continue;
-                if (isFilled[above] || (column > 0 && isFilled[above - 1]) ||
-                    (column + 1 < level.width && isFilled[above + 1]))
-                    isFilled[cell] = true;
-            }
+        constexpr int kDryMax = 8;
+        const std::vector<bool> isFilled = FindFilled(&LevelCheck::IsOpen);
         for (int cell = 0; cell < level.Size(); ++cell)
             if (IsOpen(cell) && !isFilled[cell])
                 Report("no token ever reaches cell " + std::to_string(cell) + "; it needs a drop cell");
+        const std::vector<bool> isFilledAtOnce = FindFilled(&LevelCheck::IsLoose);
+        int dry = 0;
+        for (int cell = 0; cell < level.Size(); ++cell)
+            dry += IsLoose(cell) && IsColour(cell) && !isFilledAtOnce[cell];
+        if (dry > kDryMax)
+            Report(std::to_string(dry) + " cells stay empty until a wall is broken; it needs a door");
+    }
+
+    // New tokens enter in the rows down to the first with a used cell and at drop cells, fall straight and
+    // slide aside.
+    std::vector<bool> FindFilled(bool (LevelCheck::*isPassable)(int) const) const {
+        std::vector<bool> isFilled(level.Size());
+        const int firstRow = int(level.map.find('1')) / level.width;
+        for (int cell = 0; cell < (firstRow + 1) * level.width; ++cell)
+            isFilled[cell] = (this->*isPassable)(cell);
+        for (int cell : level.dropNodes) isFilled[cell] = (this->*isPassable)(cell);
+        for (const auto& teleport : level.teleports) isFilled[teleport.exit] = true;
+        for (int row = 1; row < level.height; ++row)
+            for (int column = 0; column < level.width; ++column) {
+                const int cell = row * level.width + column;
+                if (!(this->*isPassable)(cell)) continue;
+                for (const int side : {-1, 0, 1})
+                    if (IsReached(isFilled, cell, side)) isFilled[cell] = true;
+            }
+        return isFilled;
+    }
+
+    // From the cell above, or aslant past a bar that doesn't go on at that side.
+    bool IsReached(const std::vector<bool>& isFilled, int cell, int side) const {
+        const int column = cell % level.width + side;
+        if (column < 0 || column >= level.width || !isFilled[cell - level.width + side]) return false;
+        return !HasUpperBar(cell) || (side != 0 && !HasUpperBar(cell + side));
     }
 
     bool IsOpen(int cell) const {
@@ -128,6 +148,20 @@ private:
         const ItemDesc* token = data.FindToken(level.tokens[cell]);
         return !token || !token->Flag("no_collapse");
     }
+
+    // Nothing holds the token in its place.
+    bool IsLoose(int cell) const {
+        const auto isStatic = [&](int id) {
+            const ItemDesc* token = data.FindToken(id);
+            return token && token->Flag("static");
+        };
+        return IsOpen(cell) && !isStatic(level.tokens[cell]) &&
+               std::none_of(level.holders.begin(), level.holders.end(), [&](const auto& holder) {
+                   return holder.cell == cell && isStatic(holder.value);
+               });
+    }
+
+    bool IsColour(int cell) const { return TypeOf(level.tokens[cell]) == "play"; }
 
     bool HasUpperBar(int cell) const {
         return std::any_of(level.bars.begin(), level.bars.end(),
@@ -192,7 +226,21 @@ private:
         if (wanted > count + Arriving(id))
             Report("the goal wants " + std::to_string(wanted) + " of " + std::to_string(id) + ", there are " +
                    std::to_string(count + Arriving(id)));
-        if (type == "collect" && level.exits.empty()) Report("needs exits to bring things down to");
+        if (type == "collect") CheckExits(id);
+    }
+
+    // There is a way to go for everything that is to be brought down.
+    void CheckExits(int id) {
+        if (level.exits.empty()) Report("needs exits to bring things down to");
+        const bool isFallingIn = level.fields.Int("item_drop_id") == id;
+        const int firstRow = int(level.map.find('1')) / level.width;
+        for (const int cell : level.exits) {
+            if (level.tokens[cell] == id) Report("a thing to bring down begins on an exit");
+            const bool isEntrance =
+                cell / level.width <= firstRow ||
+                std::find(level.dropNodes.begin(), level.dropNodes.end(), cell) != level.dropNodes.end();
+            if (isFallingIn && isEntrance) Report("a thing to bring down falls in onto an exit");
+        }
     }
 
     // How often a goal can be counted with what lies on the board.
@@ -228,7 +276,7 @@ private:
             if (const ItemDesc* token = data.FindToken(other); token && token->Int("emit_token") == id)
                 return 1000;
         if (fields.Int("extra_token_id") == id) return 1000;
-        if (fields.Int("item_drop_id") != id || fields.Int("item_drop_rule") <= 0) return 0;
+        if (LastLayer(fields.Int("item_drop_id")) != id || fields.Int("item_drop_rule") <= 0) return 0;
         return fields.Int("turns") / fields.Int("item_drop_rule") * 2 / 3;
     }
 

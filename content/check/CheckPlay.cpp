@@ -1,4 +1,3 @@
-#include <chrono>
 #include <cmath>
 #include <deque>
 #include <mutex>
@@ -16,7 +15,7 @@ namespace {
 constexpr int kTutorialGames = 1000;
 constexpr int kGames = 200;  // in which a level must be won and lost at least once
 constexpr int kAlwaysPlayed = 41;
-constexpr std::chrono::seconds kTimeForOthers(3);
+constexpr const char* kRemedy = "after a change of rules renew levels/tuning.txt, see content/README.md";
 
 using Step = LevelPlayer::Step;
 
@@ -49,32 +48,37 @@ std::string PlayTutorial(const TokenDescs& tokens, const ItemDesc& level) {
 std::string PlayToBothEnds(const TokenDescs& tokens, const ItemDesc& level) {
     bool isWon = false, isLost = level.Int("id") < kFirstLevelToLose;
     for (int seed = 0; seed < kGames && !(isWon && isLost); ++seed)
-        (LevelPlayer(tokens, level, seed).Play().isWon ? isWon : isLost) = true;
+        (LevelPlayer(tokens, level, seed).Play(LevelPlayer::kCasual).isWon ? isWon : isLost) = true;
     const std::string games = std::to_string(kGames) + " games";
     return !isWon ? "was never won in " + games : !isLost ? "was never lost in " + games : "";
 }
 
-// A generated level is won as often as planned. A few games tell when it is worth looking closer.
-std::string PlayForShare(const TokenDescs& tokens, const ItemDesc& level) {
+// A level is won about as often as planned, one drawn by hand not less often; and there is always something
+// to do. A few games tell when it is worth looking closer.
+std::string PlayAsPlanned(const TokenDescs& tokens, const ItemDesc& level, bool isDrawn) {
     constexpr int kFewGames = 25;
-    constexpr double kOffMax = 0.2;
-    const double planned = PlannedShare(level.Int("id"), false);
-    double won = 0;
+    constexpr double kOffMax = 0.15, kDrawnOffMax = 0.03;
+    const double planned = PlannedShare(level.Int("id"), isDrawn);
+    Outcome outcome;
     for (const int games : {kFewGames, kGames}) {
-        won = ShareOfWins(tokens, level, games);
-        if (std::abs(won - planned) < kOffMax) return "";
+        outcome = PlayGames(tokens, level, games, LevelPlayer::kCasual);
+        const double off = planned - outcome.won;
+        const bool isWonAsPlanned = isDrawn ? off < kDrawnOffMax : std::abs(off) < kOffMax;
+        if (isWonAsPlanned && outcome.waits <= kWaitsMax) return "";
     }
-    return "is won " + std::to_string(int(won * 100)) + " times of 100, planned are " +
-           std::to_string(int(planned * 100));
+    if (outcome.waits > kWaitsMax)
+        return "has no move " + std::to_string(int(outcome.waits)) + " times a game: " + kRemedy;
+    return "is won " + std::to_string(int(outcome.won * 100)) + " times of 100, planned are " +
+           std::to_string(int(planned * 100)) + ": " + kRemedy;
 }
 
-// The first levels and those drawn by hand, then the others in an order that is new on every run: there is
-// time for some of them only.
-std::vector<const ItemDesc*> ChooseLevels(std::vector<const ItemDesc*> levels) {
-    Random random(std::chrono::system_clock::now().time_since_epoch().count());
-    for (int i = int(levels.size()) - 1; i > kAlwaysPlayed; --i)
-        std::swap(levels[i], levels[kAlwaysPlayed + random.Below(i + 1 - kAlwaysPlayed)]);
-    return levels;
+// Always the same: the first levels, and some from everywhere else.
+std::vector<const ItemDesc*> ChooseLevels(const std::vector<const ItemDesc*>& levels) {
+    constexpr int kStep = 97;
+    std::vector<const ItemDesc*> chosen;
+    for (const ItemDesc* level : levels)
+        if (level->Int("id") <= kAlwaysPlayed || level->Int("id") % kStep == 0) chosen.push_back(level);
+    return chosen;
 }
 
 }  // namespace
@@ -86,15 +90,14 @@ Problems CheckPlay(const DataFolder& data) {
     const std::vector<const ItemDesc*> levels = ChooseLevels(data.OfClass("level"));
     std::mutex mutex;
     std::set<std::string> problems;
-    const auto start = std::chrono::steady_clock::now();
     DoInParallel(int(levels.size()), std::max(int(std::thread::hardware_concurrency()), 1), [&](int i) {
-        if (i >= kAlwaysPlayed && std::chrono::steady_clock::now() - start > kTimeForOthers) return;
-        std::vector plays{PlayTutorial, PlayToBothEnds};
-        if (i >= kAlwaysPlayed) plays.push_back(PlayForShare);
-        for (const auto play : plays)
-            if (const std::string problem = play(tokens, *levels[i]); !problem.empty()) {
+        const ItemDesc& level = *levels[i];
+        const bool isDrawn = IsDrawn(data.content, level.Int("id"));
+        for (const std::string& problem : {PlayTutorial(tokens, level), PlayToBothEnds(tokens, level),
+                                           PlayAsPlanned(tokens, level, isDrawn)})
+            if (!problem.empty()) {
                 const std::scoped_lock lock(mutex);
-                problems.insert("db/k7db.xml: level " + levels[i]->Text("id") + ": " + problem);
+                problems.insert("db/k7db.xml: level " + level.Text("id") + ": " + problem);
             }
     });
     return {problems.begin(), problems.end()};

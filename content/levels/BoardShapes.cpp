@@ -136,3 +136,16 @@ CellSet BoardShapes::BuildFloors(Random& random) {
     Trim(board);
     return board;
 }
+
+CellSet BoardShapes::BuildFunnel(Random& random) {
+    constexpr int kNeckHeight = 3;
+    CellSet board(7 + random.Below(4), 9, true);
+    const int upper = random.Below(8), shoulder = random.Below(3);
+    const int side = (board.width - 2) / 2;  // beside a neck of two or three columns
+    Cut(board, [&](int x, int y) {
+        const int overNeck = board.height - 1 - kNeckHeight - y;  // rows
+        return IsCutCorner(upper, x, y) || (overNeck < 0 ? x < side : x + overNeck < shoulder);
+    });
+    Trim(board);
+    return board;
+}

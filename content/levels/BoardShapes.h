@@ -14,6 +14,7 @@ public:
     CellSet Draw(Random& random) const;          // after a drawing, stretched here and there
     static CellSet Build(Random& random);        // halls with cut corners, niches and pillars
     static CellSet BuildFloors(Random& random);  // an upper and a lower part with a row of holes between
+    static CellSet BuildFunnel(Random& random);  // a hall over a narrow neck
 
     static constexpr int kColumnsMax = 11, kRowsMax = 9, kCellsMin = 38;
 

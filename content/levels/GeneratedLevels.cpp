@@ -20,7 +20,9 @@ TuningTable ReadTuning(const std::filesystem::path& file) {
         words >> id;
         for (std::string word; words >> word; ++id) {
             LevelTuning tuning;
-            if (std::sscanf(word.c_str(), "%d:%d", &tuning.variant, &tuning.turns) == 2) table[id] = tuning;
+            if (std::sscanf(word.c_str(), "%d:%d:%d:%d", &tuning.variant, &tuning.turns, &tuning.casual,
+                            &tuning.perfect) == 4)
+                table[id] = tuning;
         }
     }
     return table;
@@ -28,14 +30,17 @@ TuningTable ReadTuning(const std::filesystem::path& file) {
 
 void WriteTuning(const std::filesystem::path& file, const TuningTable& table) {
     std::string text =
-        "# Written by makedata --tune: the number of a level, then variant:turns for it and the next ones.\n";
+        "# Written by makedata --tune: the number of a level, then for it and the next ones variant:turns "
+        "and how\n"
+        "# many games of 100 are won by a casual and by a perfect player.\n";
     int column = 0, next = 0;
     for (const auto& [id, tuning] : table) {
-        if (id != next || column == 20) {
+        if (id != next || column == 10) {
             text += (next ? "\n" : "") + std::to_string(id);
             column = 0;
         }
-        text += " " + std::to_string(tuning.variant) + ":" + std::to_string(tuning.turns);
+        text += " " + std::to_string(tuning.variant) + ":" + std::to_string(tuning.turns) + ":" +
+                std::to_string(tuning.casual) + ":" + std::to_string(tuning.perfect);
         next = id + 1;
         ++column;
     }

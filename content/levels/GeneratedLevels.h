@@ -8,16 +8,17 @@
 
 #include "base/ItemDesc.h"
 
-// What the tuner chose for a level.
+// What the tuner chose for a level, and what came of it.
 struct LevelTuning {
-    int variant = 0;  // see LevelMaker::Make
-    int turns = 30;   // moves, or seconds
+    int variant = 0;              // see LevelMaker::Make
+    int turns = 30;               // moves, or seconds
+    int casual = 0, perfect = 0;  // how many games of 100 are won by LevelPlayer::kCasual and kPerfect
 };
 using TuningTable = std::map<int, LevelTuning>;
 
 inline constexpr int kLastLevel = 5200;
 
-// A line holds the number of its first level and then variant:turns for each.
+// A line holds the number of its first level and then variant:turns:casual:perfect for each.
 TuningTable ReadTuning(const std::filesystem::path& file);
 void WriteTuning(const std::filesystem::path& file, const TuningTable& table);
 

@@ -4,8 +4,7 @@
 #include <filesystem>
 
 #include "levels/BoardShapes.h"
-#include "levels/LevelDesign.h"
-#include "levels/LevelPlan.h"
+#include "levels/LevelDrawing.h"
 #include "levels/Patterns.h"
 
 class LevelMaker {
@@ -14,7 +13,7 @@ public:
 
     // A variant is another board for the same plan, or asks for more on a board: variant = size * kSeeds +
     // seed. `turns` are moves or seconds. Throws when this variant has no fair start.
-    static constexpr int kSeeds = 24, kSizes = 13, kVariants = kSeeds * kSizes;
+    static constexpr int kSeeds = 24, kSizes = LevelDrawing::kSizes, kVariants = kSeeds * kSizes;
     LevelDesign Make(int id, int variant, int turns) const;
 
 private:

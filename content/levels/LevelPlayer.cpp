@@ -24,26 +24,31 @@ bool LevelPlayer::Settle(double frame) {
 }
 
 // With long frames the same rules run ten times faster: a cell of a fall takes one. Each move also takes
-// about a second longer than in the game, so on the clock this is somebody who looks for two.
-LevelPlayer::Result LevelPlayer::Play() {
-    constexpr double kLongFrame = 0.1, kThinkingTime = 1, kShuffleTime = 3;
+// about a second longer than in the game, which counts as thinking.
+LevelPlayer::Result LevelPlayer::Play(const Skill& skill) {
+    constexpr double kLongFrame = 0.1, kStillFrame = 0.5, kLostTime = 1, kShuffleTime = 3;
     constexpr int kTriesMax = 10;
     const int turns = board.lTurnsNum;
-    int tries = 0, used = 0;  // turns that come back on the way don't lower what was needed
+    Result result;
+    int tries = 0;
     while (Settle(kLongFrame) && !board.bLevelComplete && board.lTurnsNum > 0 && tries < kTriesMax) {
         const int before = board.lTurnsNum;
-        if (board.bTimeLevel) Run(kThinkingTime, kLongFrame);
-        const MoveFinder::Move move = finder.Find(board);
-        if (move.from < 0 || !board.SwapTokens(move.from, move.to))
+        if (board.bTimeLevel) Run(skill.thinkingTime - kLostTime, kStillFrame);
+        const bool isBest = random.Next() < skill.bestMoves;
+        const MoveFinder::Move move = isBest ? finder.FindBest(board) : finder.FindAny(board, random);
+        if (move.from < 0 || !board.SwapTokens(move.from, move.to)) {
             Run(kShuffleTime, kLongFrame);  // the board shuffles when there is no move
-        else
+            ++result.waits;
+        } else {
             Settle(kLongFrame);
+        }
         tries = board.lTurnsNum == before ? tries + 1 : 0;
-        used = std::max(used, turns - board.lTurnsNum);
+        // Turns that come back on the way don't lower what was needed.
+        result.turnsUsed = std::max(result.turnsUsed, turns - board.lTurnsNum);
     }
-    const bool isWon = board.lLevelTask1Num >= board.lLevelDefaultTask1Num &&
-                       board.lLevelTask2Num >= board.lLevelDefaultTask2Num;
-    return {isWon, used};
+    result.isWon = board.lLevelTask1Num >= board.lLevelDefaultTask1Num &&
+                   board.lLevelTask2Num >= board.lLevelDefaultTask2Num;
+    return result;
 }
 
 void LevelPlayer::BeginStep(size_t number) {

@@ -12,12 +12,19 @@ class LevelPlayer : private M3BoardListener {
 public:
     LevelPlayer(const TokenDescs& tokens, const ItemDesc& level, uint64_t seed);
 
-    // Plays like somebody who looks at the goals and takes a moment to think, but plans no second move.
+    // Somebody who looks at the board, but plans no second move.
+    struct Skill {
+        double bestMoves;     // share of the moves that are the best one; the others are any that count
+        double thinkingTime;  // seconds before each of them, on the clock
+    };
+    static constexpr Skill kCasual{0.5, 3}, kPerfect{1, 2};
+
     struct Result {
         bool isWon = false;
         int turnsUsed = 0;  // moves, or seconds
+        int waits = 0;      // for the board to shuffle itself
     };
-    Result Play();
+    Result Play(const Skill& skill);
 
     // The tutorial allows one swap only (both cells alike: a double tap) until the event that it waits for.
     // From the beginning of a step on, new tokens take the ids of `drops` from its end.

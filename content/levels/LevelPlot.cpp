@@ -104,18 +104,8 @@ bool HasThing(const LevelRecord& level, const LevelThing& thing) {
 
 void DrawLevelPlot(const DataFolder& data, const std::vector<LevelFigures>& figures,
                    const std::filesystem::path& file) {
-    struct Feature {
-        const char* name;
-        bool (*isIn)(const LevelRecord&);
-    };
-    constexpr Feature kFeatures[] = {
-        {"teleports", [](const LevelRecord& level) { return !level.teleports.empty(); }},
-        {"walls", [](const LevelRecord& level) { return !level.bars.empty(); }},
-        {"swirls", [](const LevelRecord& level) { return !level.transformNodes.empty(); }},
-        {"on the clock", [](const LevelRecord& level) { return level.fields.Flag("time_level"); }},
-    };
     const auto levels = data.OfClass("level");
-    LevelPlot plot(kLevelThingsNum + int(std::size(kFeatures)), std::max(int(levels.size()), 1));
+    LevelPlot plot(LevelThing::kCount + int(std::size(LevelIdea::kAll)) + 1, std::max(int(levels.size()), 1));
     plot.DrawShares(figures);
     const auto draw = [&](int row, const char* name, const auto& isIn) {
         std::vector<int> ids;
@@ -124,8 +114,10 @@ void DrawLevelPlot(const DataFolder& data, const std::vector<LevelFigures>& figu
         plot.DrawThing(row, name, ids);
     };
     int row = 0;
-    for (const LevelThing& thing : kLevelThings)
+    for (const LevelThing& thing : LevelThing::kAll)
         draw(row++, thing.name, [&](const LevelRecord& level) { return HasThing(level, thing); });
-    for (const Feature& feature : kFeatures) draw(row++, feature.name, feature.isIn);
+    for (const LevelIdea& idea : LevelIdea::kAll)
+        draw(row++, idea.name, [&](const LevelRecord& level) { return LevelPlan(level.id).idea == &idea; });
+    draw(row++, "on the clock", [](const LevelRecord& level) { return level.fields.Flag("time_level"); });
     plot.Save(file);
 }

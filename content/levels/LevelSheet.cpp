@@ -75,12 +75,18 @@ private:
         double x = left;
         DrawText(x, title);
         for (const std::string goal : {"task1", "task2"})
-            if (const ItemDesc* token = data.FindToken(level.fields.Int(goal + "_id"))) {
-                DrawAt(x + size * 0.6, top - size * 1.35, token->Int("pos_u"), token->Int("pos_v"),
-                       size * 1.3);
-                x += size * 2;
-                DrawText(x, level.fields.Text(goal));
-            }
+            DrawSign(x, level.fields.Int(goal + "_id"), level.fields.Text(goal));
+        DrawSign(x, level.fields.Int("item_drop_id"), "↓");
+        DrawSign(x, level.fields.Int("extra_token_id"), "+");
+    }
+
+    void DrawSign(double& x, int id, const std::string& text) {
+        const ItemDesc* token = FindPicture(id);
+        if (!token) return;
+        const double size = layout.cell * 0.62;
+        DrawAt(x + size * 0.6, top - size * 1.35, token->Int("pos_u"), token->Int("pos_v"), size * 1.3);
+        x += size * 2;
+        DrawText(x, text);
     }
 
     void DrawText(double& x, const std::string& text) {
@@ -131,8 +137,13 @@ private:
         cairo_fill(cairo);
     }
 
+    const ItemDesc* FindPicture(int id) const {
+        const ItemDesc* token = data.FindToken(id);
+        return token && token->Has("comp0") ? data.FindToken(token->Int("comp0")) : token;  // one of several
+    }
+
     void DrawToken(int cell, int id) {
-        if (const ItemDesc* token = data.FindToken(id))
+        if (const ItemDesc* token = FindPicture(id))
             DrawAt(X(cell), Y(cell), token->Int("pos_u"), token->Int("pos_v"), layout.cell);
     }
 

@@ -23,11 +23,12 @@ struct Range {
     bool Has(int turns) const { return turns >= from && turns <= to; }
     int Middle() const { return (from + to) / 2; }
 };
-Range TurnsRange(bool isTimed) {
-    return isTimed ? Range{45, 120, 5} : Range{18, 36, 1};
+Range TurnsRange(const LevelPlan& plan) {
+    return plan.isTimed ? Range{45, 120, 5} : Range{plan.MovesMin(), 36, 1};
 }
 
-// How many turns games of a level need, in rising order; kNeverWon for those that need more than were given.
+// How many turns a casual player needs for games of a level, in rising order; kNeverWon for those that need
+// more than were given.
 class Games {
 public:
     Games(const TokenDescs& tokens, ItemDesc level) : tokens(tokens), level(std::move(level)) {}
@@ -35,11 +36,16 @@ public:
     void Play(int count, int turnsMax) {
         level.Set("turns", std::to_string(turnsMax));
         for (int i = 0; i < count; ++i) {
-            const LevelPlayer::Result result = LevelPlayer(tokens, level, needed.size()).Play();
+            const LevelPlayer::Result result =
+                LevelPlayer(tokens, level, needed.size()).Play(LevelPlayer::kCasual);
             needed.push_back(result.isWon ? result.turnsUsed : kNeverWon);
+            waits += result.waits;
         }
         std::sort(needed.begin(), needed.end());
     }
+
+    // The board has no move too often, and shuffles itself while the player waits.
+    bool IsTedious() const { return waits > kWaitsMax / 2 * double(needed.size()); }
 
     double ShareWithin(int turns) const {
         return double(std::upper_bound(needed.begin(), needed.end(), turns) - needed.begin()) /
@@ -66,32 +72,34 @@ private:
     const TokenDescs& tokens;
     ItemDesc level;
     std::vector<int> needed;
+    int waits = 0;
 };
 
-// The size at which the board with this seed needs neither too few turns nor too many; -1 when there is none.
+// The size at which the board with this seed needs neither too few turns nor too many, or comes nearest to
+// it; -1 when there is too often nothing to do.
 int FindSize(const TokenDescs& tokens, const LevelMaker& maker, const LevelPlan& plan, int seed, int size) {
     constexpr int kGuessGames = 16, kTriesMax = 5;
-    const Range range = TurnsRange(plan.isTimed);
+    const Range range = TurnsRange(plan);
     int low = -1, high = LevelMaker::kSizes;  // known to be too small and too big
     for (int i = 0; i < kTriesMax && high - low > 1; ++i) {
         size = std::clamp(size, low + 1, high - 1);
         Games games(tokens, MakeLevelRecord(maker, plan.id, {size * LevelMaker::kSeeds + seed, range.to}));
         games.Play(kGuessGames, range.to * 2);
         const int turns = games.TurnsFor(plan.winShare);
+        if (games.IsTedious()) return -1;
         if (range.Has(turns)) return size;
         (turns < range.from ? low : high) = size;
         size += turns < range.from / 2 ? 3 : turns < range.from ? 1 : turns > range.to * 3 / 2 ? -2 : -1;
     }
-    return -1;
+    return std::clamp(size, 0, LevelMaker::kSizes - 1);
 }
 
 // `firstSeed` gives other boards than before.
-LevelFigures TuneLevel(const TokenDescs& tokens, const LevelMaker& maker, int id, int games,
-                       int firstSeed = 0) {
+LevelFigures TuneLevel(const TokenDescs& tokens, const LevelMaker& maker, int id, int games, int firstSeed) {
     constexpr double kGoodError = 0.05, kHopelessError = 0.12;
     constexpr int kUsualSize = 3;
     const LevelPlan plan(id);
-    const Range range = TurnsRange(plan.isTimed);
+    const Range range = TurnsRange(plan);
     LevelFigures best{id, {kUsualSize * LevelMaker::kSeeds + firstSeed, range.Middle()}, plan.winShare, 0};
     double leastError = 1;
     int size = kUsualSize;
@@ -102,19 +110,23 @@ LevelFigures TuneLevel(const TokenDescs& tokens, const LevelMaker& maker, int id
         size = found;
         const int variant = size * LevelMaker::kSeeds + seed;
         Games played(tokens, MakeLevelRecord(maker, id, {variant, range.to}));
+        const auto judge = [&](int turns) {
+            const double won = played.ShareWithin(turns), error = std::abs(won - plan.winShare);
+            if (played.IsTedious() || error >= leastError) return;
+            leastError = error;
+            best = {id, {variant, turns}, plan.winShare, won};
+        };
         // A quarter of the games tells where the others have to look, or that it isn't worth while.
         played.Play(games / 4, range.to);
-        int turns = played.NearestTurns(plan.winShare, range);
-        if (std::abs(played.ShareWithin(turns) - plan.winShare) > kHopelessError) continue;
+        const int turns = played.NearestTurns(plan.winShare, range);
+        if (std::abs(played.ShareWithin(turns) - plan.winShare) > kHopelessError) {
+            judge(turns);
+            continue;
+        }
         const Range near{std::max(turns - 3 * range.step, range.from),
                          std::min(turns + 3 * range.step, range.to), range.step};
         played.Play(games - games / 4, near.to);
-        turns = played.NearestTurns(plan.winShare, near);
-        const double won = played.ShareWithin(turns), error = std::abs(won - plan.winShare);
-        if (error < leastError) {
-            leastError = error;
-            best = {id, {variant, turns}, plan.winShare, won};
-        }
+        judge(played.NearestTurns(plan.winShare, near));
     }
     return best;
 }
@@ -123,14 +135,20 @@ LevelFigures TuneLevel(const TokenDescs& tokens, const LevelMaker& maker, int id
 bool IsOffPlan(const TokenDescs& tokens, const LevelMaker& maker, const LevelFigures& level) {
     const ItemDesc record = MakeLevelRecord(maker, level.id, level.tuning);
     const auto distance = [&](int games) {
-        return std::abs(ShareOfWins(tokens, record, games) - level.planned);
+        return std::abs(PlayGames(tokens, record, games, LevelPlayer::kCasual).won - level.planned);
     };
     return distance(100) >= 0.07 && distance(400) >= 0.08;
 }
 
-LevelFigures TuneWithCare(const TokenDescs& tokens, const LevelMaker& maker, int id, int games) {
-    const LevelFigures level = TuneLevel(tokens, maker, id, games);
-    return IsOffPlan(tokens, maker, level) ? TuneLevel(tokens, maker, id, games * 3) : level;
+LevelFigures TuneWithCare(const TokenDescs& tokens, const LevelMaker& maker, int id, int games,
+                          int firstSeed = 0) {
+    LevelFigures level = TuneLevel(tokens, maker, id, games, firstSeed);
+    if (IsOffPlan(tokens, maker, level)) level = TuneLevel(tokens, maker, id, games * 3, firstSeed);
+    const ItemDesc record = MakeLevelRecord(maker, id, level.tuning);
+    level.tuning.casual = int(std::lround(level.won * 100));
+    level.tuning.perfect =
+        int(std::lround(PlayGames(tokens, record, games / 4, LevelPlayer::kPerfect).won * 100));
+    return level;
 }
 
 // How often it is won as it is, and the turns that would follow the plan.
@@ -139,7 +157,10 @@ LevelFigures MeasureDrawing(const TokenDescs& tokens, const ItemDesc& level, int
     const double planned = PlannedShare(level.Int("id"), true);
     Games played(tokens, level);
     played.Play(games, kTurnsMax);
-    return {level.Int("id"), {0, played.TurnsFor(planned)}, planned, played.ShareWithin(level.Int("turns"))};
+    return {level.Int("id"),
+            {0, played.TurnsFor(planned), 0, 0},
+            planned,
+            played.ShareWithin(level.Int("turns"))};
 }
 
 TokenDescs ReadTokens(const std::filesystem::path& content) {
@@ -150,15 +171,24 @@ TokenDescs ReadTokens(const std::filesystem::path& content) {
 
 }  // namespace
 
-double ShareOfWins(const TokenDescs& tokens, const ItemDesc& level, int games, int firstSeed) {
-    int won = 0;
-    for (int i = 0; i < games; ++i) won += LevelPlayer(tokens, level, firstSeed + i).Play().isWon;
-    return double(won) / games;
+Outcome PlayGames(const TokenDescs& tokens, const ItemDesc& level, int games, const LevelPlayer::Skill& skill,
+                  int firstSeed) {
+    int won = 0, waits = 0;
+    for (int i = 0; i < games; ++i) {
+        const LevelPlayer::Result result = LevelPlayer(tokens, level, firstSeed + i).Play(skill);
+        won += result.isWon;
+        waits += result.waits;
+    }
+    return {double(won) / games, double(waits) / games};
+}
+
+bool IsDrawn(const std::filesystem::path& content, int id) {
+    return std::filesystem::exists(content / "levels" / LevelFileName(id));
 }
 
 double PlannedShare(int id, bool isDrawn) {
-    constexpr double kDrawn = 0.9;  // the first levels are meant to be kind
-    return id < kFirstLevelToLose ? 1 : isDrawn ? kDrawn : LevelPlan(id).winShare;
+    constexpr double kTutorial = 0.95, kDrawn = 0.8;
+    return id < kFirstLevelToLose ? kTutorial : isDrawn ? kDrawn : LevelPlan(id).winShare;
 }
 
 std::vector<LevelFigures> MeasureLevels(const DataFolder& data, int games, int threads) {
@@ -170,11 +200,10 @@ std::vector<LevelFigures> MeasureLevels(const DataFolder& data, int games, int t
     std::vector<LevelFigures> figures(levels.size());
     DoInParallel(int(levels.size()), threads, [&](int i) {
         const int id = levels[i]->Int("id");
-        const bool isDrawn = std::filesystem::exists(data.content / "levels" / LevelFileName(id));
         figures[i] = {id,
                       {0, levels[i]->Int("turns")},
-                      PlannedShare(id, isDrawn),
-                      ShareOfWins(tokens, *levels[i], games, kFirstSeed)};
+                      PlannedShare(id, IsDrawn(data.content, id)),
+                      PlayGames(tokens, *levels[i], games, LevelPlayer::kCasual, kFirstSeed).won};
     });
     return figures;
 }
@@ -189,10 +218,11 @@ std::vector<LevelFigures> TuneLevels(const std::filesystem::path& content, int f
     std::vector<LevelFigures> figures(last + 1 - first);
     std::mutex mutex;
     DoInParallel(int(figures.size()), threads, [&](int i) {
-        const std::filesystem::path drawing = folder / LevelFileName(first + i);
-        const bool isDrawn = std::filesystem::exists(drawing);
-        figures[i] = isDrawn ? MeasureDrawing(tokens, ReadLevelFile(drawing).MakeRecord(), games)
-                             : TuneWithCare(tokens, maker, first + i, games);
+        const bool isDrawn = IsDrawn(content, first + i);
+        figures[i] =
+            isDrawn
+                ? MeasureDrawing(tokens, ReadLevelFile(folder / LevelFileName(first + i)).MakeRecord(), games)
+                : TuneWithCare(tokens, maker, first + i, games);
         const std::scoped_lock lock(mutex);
         if (!isDrawn) table[first + i] = figures[i].tuning;
     });
@@ -201,7 +231,7 @@ std::vector<LevelFigures> TuneLevels(const std::filesystem::path& content, int f
     for (auto& [id, tuning] : table)
         for (int seed = 1; !ideas.insert(LevelRecord(MakeLevelRecord(maker, id, tuning)).Idea()).second;
              ++seed)
-            tuning = TuneLevel(tokens, maker, id, games, seed).tuning;
+            tuning = TuneWithCare(tokens, maker, id, games, seed).tuning;
     WriteTuning(folder / "tuning.txt", table);
     return figures;
 }

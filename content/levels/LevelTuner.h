@@ -1,5 +1,6 @@
-// Plays every generated level many times and chooses what it asks for and its turns, so that the share of won
-// games follows the plan. A board on which that can't be had is replaced by another one.
+// Plays every generated level many times and chooses what it asks for and its turns, so that the share of
+// games that a casual player wins follows the plan. A board on which that can't be had, or on which the
+// player waits too often for a shuffle, is replaced by another one.
 #pragma once
 
 #include <filesystem>
@@ -7,6 +8,7 @@
 
 #include "check/DataFolder.h"
 #include "levels/GeneratedLevels.h"
+#include "levels/LevelPlayer.h"
 #include "match3/TokenDesc.h"
 
 struct LevelFigures {
@@ -23,8 +25,15 @@ std::vector<LevelFigures> TuneLevels(const std::filesystem::path& content, int f
 // Plays the levels of the finished data folder as they are, in games that neither tuner nor tests know.
 std::vector<LevelFigures> MeasureLevels(const DataFolder& data, int games, int threads);
 
-// The same level and number of games always give the same share.
-double ShareOfWins(const TokenDescs& tokens, const ItemDesc& level, int games, int firstSeed = 1000000);
+// The same level, player and number of games always give the same.
+struct Outcome {
+    double won = 0;    // share of the games
+    double waits = 0;  // for shuffles, in each game
+};
+Outcome PlayGames(const TokenDescs& tokens, const ItemDesc& level, int games, const LevelPlayer::Skill& skill,
+                  int firstSeed = 1000000);
 
-constexpr int kFirstLevelToLose = 12;  // those before it are there to be won
-double PlannedShare(int id, bool isDrawn);
+constexpr int kFirstLevelToLose = 12;                        // those before it are there to be won
+constexpr double kWaitsMax = 1;                              // in each game
+bool IsDrawn(const std::filesystem::path& content, int id);  // by hand
+double PlannedShare(int id, bool isDrawn);  // for a casual player; of levels drawn by hand the least

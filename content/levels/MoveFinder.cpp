@@ -86,7 +86,8 @@ void MoveFinder::MeasureWaysOut(const M3Board& board) {
             if (!place.bUsed) continue;
             int& way = cells[node].wayOut;
             if (place.bExit) way = 0;
-            if (node + width < int(cells.size())) way = std::min(way, cells[node + width].wayOut);
+            if (node + width < int(cells.size()) && !board.map_config[node + width].bTopBar)
+                way = std::min(way, cells[node + width].wayOut);
             if (place.bTeleport && place.lTeleportWay == 1)
                 cells[place.lTeleportEnterNode].wayOut =
                     std::min(cells[place.lTeleportEnterNode].wayOut, way);
@@ -113,21 +114,36 @@ void MoveFinder::SpreadNearness(const M3Board& board) {
         spread(node, node + width), spread(node, (node + 1) % width ? node + 1 : -1);
 }
 
-MoveFinder::Move MoveFinder::Find(const M3Board& board) {
+template <class Visit>
+void MoveFinder::ForMoves(const M3Board& board, Visit visit) {
     Look(board);
-    Move best;
-    int bestWorth = 0;
     const auto consider = [&](int from, int to) {
         if (!board.IsInside(to) || cells[from].isFixed || cells[to].isFixed) return;
         if (!board.TestNodesSwapBar(from, to)) return;
-        const int worth = Rate(board, from, to);
-        if (worth > bestWorth) best = {from, to}, bestWorth = worth;
+        if (const int worth = Rate(board, from, to); worth > 0) visit(Move{from, to}, worth);
     };
     for (int node = 0; node < int(cells.size()); ++node) {
         if ((node + 1) % width != 0) consider(node, node + 1);
         consider(node, node + width);
     }
+}
+
+MoveFinder::Move MoveFinder::FindBest(const M3Board& board) {
+    Move best;
+    int bestWorth = 0;
+    ForMoves(board, [&](const Move& move, int worth) {
+        if (worth > bestWorth) best = move, bestWorth = worth;
+    });
     return best;
+}
+
+MoveFinder::Move MoveFinder::FindAny(const M3Board& board, Random& random) {
+    Move chosen;
+    int count = 0;
+    ForMoves(board, [&](const Move& move, int) {
+        if (random.Below(++count) == 0) chosen = move;
+    });
+    return chosen;
 }
 
 int MoveFinder::Rate(const M3Board& board, int from, int to) {

@@ -1,9 +1,10 @@
-// Finds a good next move on a board at rest: the swap that brings the goals forward most. It sees what a
-// match or a blast clears and hits, not what falls in afterwards.
+// Finds the next move on a board at rest: the swap that brings the goals forward most, or any that counts. It
+// sees what a match or a blast clears and hits, not what falls in afterwards.
 #pragma once
 
 #include <vector>
 
+#include "base/Random.h"
 #include "match3/M3Board.h"
 
 class MoveFinder {
@@ -11,7 +12,8 @@ public:
     struct Move {
         int from = -1, to = -1;  // -1: there is none
     };
-    Move Find(const M3Board& board);
+    Move FindBest(const M3Board& board);
+    Move FindAny(const M3Board& board, Random& random);  // each one is as likely
 
 private:
     static constexpr int kNoWay = 20;
@@ -35,6 +37,9 @@ private:
     void SpreadNearness(const M3Board& board);
     bool IsWanted(const M3Board& board, int id, std::string_view type = {}) const;
 
+    // Calls visit(move, worth) for each swap that counts.
+    template <class Visit>
+    void ForMoves(const M3Board& board, Visit visit);
     int Rate(const M3Board& board, int from, int to);
     int RatePush(int from, int to) const;
     int RateMatch(int node);

@@ -98,13 +98,17 @@ TEST_F(ContentCheckTest, NoticesWhatWouldBreakTheGame) {
         {"param", "fish_collision", "id", "fish_colision", CheckRecords, "reads no such parameter"},
         {"token", "55", "pos_v", "1", CheckTokens, "belongs to the ground pieces"},
         {"token", "32", "parent", "999", CheckTokens, "which has no record"},
+        {"token", "66", "parent", "3", CheckTokens, "write collapse_random_token"},
         {"token", "50", "blast_collapse", "1", CheckTokens, "must be able to leave"},
         {"token", "1", "color_id", "2", CheckTokens, "a colour has no color_id"},
         {"level", "1", "task1", "99", CheckLevels, "level 1: the goal must be the number on the board"},
         {"level", "2", "map", "1111", CheckLevels, "level 2: map and tokens"},
         {"level", "3", "plates", "3,20,4", CheckLevels, "level 3: plates has an incomplete group"},
         {"level", "7", "task1", "21", CheckLevels, "level 7: the goal wants 21 of 19"},
+        {"level", "8", "holders", "40,27,41,27,42,27,43,27,44,27,45,27,46,27,47,27,", CheckLevels,
+         "level 8: 16 cells stay empty"},
         {"level", "10", "exits", ";", CheckLevels, "level 10: needs exits"},
+        {"level", "10", "exits", "4,75,", CheckLevels, "level 10: a thing to bring down begins on an exit"},
         {"level", "30", "id", "9999", CheckLevels, "level 30: is missing"},
     };
     DataFolder data(kContent, folder);
@@ -122,12 +126,18 @@ TEST_F(ContentCheckTest, NoticesWhatWouldBreakTheGame) {
 }
 
 TEST_F(ContentCheckTest, NoticesLevelsThatGetStuck) {
+    std::string chained;  // all but the two upper rows
+    for (int cell = 16; cell < 64; ++cell)
+        if (cell / 8 < 3 || cell / 8 > 4 || cell % 8 < 3 || cell % 8 > 4)
+            chained += std::to_string(cell) + ",34,";
     const struct {
         const char *level, *cclass, *id, *field, *value, *problem;
     } kCases[] = {
         {"11", "token", "34", "blocker_collapse", "1", "level 11: the tutorial is stuck at step 1"},
         {"2", "token", "8", "prism", "1", "level 2: the tutorial is stuck at step 2"},
         {"9", "level", "9", "turns", "1", "level 9: was never won"},
+        {"12", "level", "12", "turns", "9", "level 12: is won"},
+        {"8", "level", "8", "holders", chained.c_str(), "level 8: has no move"},
     };
     for (const auto& spoilt : kCases) {
         DataFolder data(kContent, folder);

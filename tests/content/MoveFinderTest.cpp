@@ -2,13 +2,15 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "match3/TestBoard.h"
 
 namespace {
 
 std::pair<int, int> Find(const std::string& picture, const TestBoard::Keys& keys) {
     TestBoard test(picture, keys);
-    const MoveFinder::Move move = MoveFinder().Find(test.board);
+    const MoveFinder::Move move = MoveFinder().FindBest(test.board);
     return {move.from, move.to};
 }
 
@@ -27,6 +29,25 @@ TEST(MoveFinder, GoesForWhatTheGoalsWant) {
     EXPECT_EQ(Find(kBoard, {{"task1_id", "34"}, {"holders", "28,34,"}}), std::pair(23, 29));
     // Without anything to win it takes the biggest match.
     EXPECT_EQ(Find(kBoard, {{"task1_id", "19"}}), std::pair(14, 20));
+}
+
+TEST(MoveFinder, FindsAnyMoveThatStands) {
+    std::set<std::pair<int, int>> standing, found;
+    for (int from = 0; from < 30; ++from)
+        for (const int to : {from + 1, from + 6}) {
+            TestBoard test(kBoard);
+            if (to >= 30 || (to == from + 1 && to % 6 == 0)) continue;
+            test.Swap(from, to);
+            if (test.board.lTurnsNum < 20 && test.Picture() != TestBoard(kBoard).Picture())
+                standing.emplace(from, to);
+        }
+    TestBoard test(kBoard);
+    Random random(1);
+    for (int i = 0; i < 300; ++i) {
+        const MoveFinder::Move move = MoveFinder().FindAny(test.board, random);
+        found.emplace(move.from, move.to);
+    }
+    EXPECT_EQ(found, standing);
 }
 
 TEST(MoveFinder, KnowsWhatCantBeSwapped) {

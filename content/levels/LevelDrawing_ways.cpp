@@ -1,0 +1,219 @@
+// How tokens and chests move: teleports, walls and shelves, exits, doors in what would close a board, and the
+// cells where new tokens enter.
+#include <algorithm>
+#include <stdexcept>
+#include <tuple>
+
+#include "levels/LevelDrawing.h"
+
+// --- Teleports ---
+
+void LevelDrawing::AddTeleport(int exit, int entrance) {
+    const int number = int(teleports.size()) / 3;
+    teleports.insert(teleports.end(), {number, exit, entrance});
+    isTaken[exit] = isTaken[entrance] = true;
+}
+
+bool LevelDrawing::IsTeleportEnd(int cell, int end) const {
+    for (size_t i = end; i < teleports.size(); i += 3)
+        if (teleports[i] == cell) return true;
+    return false;
+}
+
+// The lower floor gets its tokens from the upper one, column by column.
+void LevelDrawing::AddFloors() {
+    for (int x = 0; x < board.width; ++x) {
+        int gap = Top(x);
+        while (gap < board.height && board.Has(x, gap)) ++gap;
+        if (gap < Bottom(x)) {
+            int exit = gap;
+            while (!board.Has(x, exit)) ++exit;
+            AddTeleport(Cell(x, exit), Cell(x, gap - 1));
+        }
+    }
+}
+
+// The same with few ways down: chests have to find them.
+void LevelDrawing::AddCellar() {
+    AddFloors();
+    const int number = random.Below(int(teleports.size()) / 3 / 2 + 1);
+    const std::vector<int> all = std::exchange(teleports, {});
+    for (size_t i = 0; i < all.size(); i += 3) {
+        const int x = all[i + 1] % board.width;
+        isTaken[all[i + 1]] = isTaken[all[i + 2]] = false;
+        if (x == all[number * 3 + 1] % board.width || x == Mirrored(all[number * 3 + 1] % board.width))
+            AddTeleport(all[i + 1], all[i + 2]);
+    }
+}
+
+// What reaches the bottom of one column comes out in the middle of another. One pipe, or one at each side.
+void LevelDrawing::AddPipes() {
+    constexpr int kLengthMin = 6;
+    const bool isPair = random.Below(2) == 0;
+    const auto isWhole = [&](int x) {
+        for (int y = Top(x); y < Bottom(x); ++y)
+            if (!board.Has(x, y)) return false;
+        return Bottom(x) - Top(x) + 1 >= kLengthMin;
+    };
+    std::vector<int> columns;
+    for (int x = 0; x < (isPair ? board.width / 2 : board.width); ++x)
+        if (isWhole(x) && (!isPair || isWhole(Mirrored(x)))) columns.push_back(x);
+    if (columns.size() < 2) throw std::runtime_error("no room for a pipe");
+    const int i = random.Below(int(columns.size()));
+    const int from = columns[i],
+              to = columns[(i + 1 + random.Below(int(columns.size()) - 1)) % columns.size()];
+    const int down = 2 + random.Below(2);
+    for (const bool isOther : {false, true}) {
+        if (isOther && !isPair) break;
+        const int out = isOther ? Mirrored(to) : to, in = isOther ? Mirrored(from) : from;
+        AddTeleport(Cell(out, Top(out) + down), Cell(in, Bottom(in)));
+    }
+}
+
+// --- Bars ---
+
+// Walls between columns, in the middle or at both sides, with doors.
+void LevelDrawing::AddWalls() {
+    const int from = random.Below(3), to = board.height - random.Below(3);
+    const int door = 2 + random.Below(board.height - 4);
+    const bool isInMiddle = board.width % 2 == 0 && random.Below(2) == 0;
+    const int left = isInMiddle ? board.width / 2 : 2 + random.Below(board.width / 2 - 1);
+    for (const int x : {left, board.width - left})
+        for (int y = from; y < to; ++y)
+            if (y != door && y != door + 1 && board.Has(x, y) && board.Has(x - 1, y) &&
+                (x == left || left * 2 != board.width))
+                bars.insert(bars.end(), {Cell(x, y), 1, 0});
+}
+
+// Rows of short ones, at the sides and in the middle by turns.
+void LevelDrawing::AddShelves() {
+    const int middle = (board.width - 1) / 2;
+    bool isAtSides = random.Below(2) == 0;
+    for (int y = 2 + random.Below(2); y < board.height - 1; y += 2, isAtSides = !isAtSides)
+        for (int x = 0; x < board.width; ++x) {
+            const int fromSide = std::min(x, Mirrored(x));
+            const bool isHere = isAtSides ? fromSide == 1 || fromSide == 2 : fromSide == middle;
+            if (isHere && board.Has(x, y) && board.Has(x, y - 1)) bars.insert(bars.end(), {Cell(x, y), 0, 1});
+        }
+}
+
+bool LevelDrawing::HasRoof(int cell) const {
+    for (size_t i = 0; i < bars.size(); i += 3)
+        if (bars[i] == cell && bars[i + 2] == 1) return true;
+    return false;
+}
+
+// --- Chests ---
+
+// Follows a chest from the top of a column down, through teleports as well.
+bool LevelDrawing::LeadsDown(int x) const {
+    constexpr int kWayMin = 4;
+    int y = Top(x), way = 0;
+    while (way < board.Size()) {
+        while (board.Has(x, y + 1) && !IsTeleportEnd(Cell(x, y + 1), 1) && !HasRoof(Cell(x, y + 1)))
+            ++y, ++way;
+        if (y == board.height || !IsTeleportEnd(Cell(x, y), 2)) break;
+        for (size_t i = 0; i < teleports.size(); i += 3)
+            if (teleports[i + 2] == Cell(x, y)) {
+                x = teleports[i + 1] % board.width;
+                y = teleports[i + 1] / board.width;
+                break;
+            }
+        ++way;
+    }
+    return way >= kWayMin && y == Bottom(x);
+}
+
+// At the bottom of every column. Where chests have to find a way, or fall in, only far down.
+void LevelDrawing::AddExits() {
+    if (!exits.empty()) return;
+    const bool isFar = IsAbout(LevelIdea::kCellar) || IsAbout(LevelIdea::kArrivals);
+    for (int x = 0; x < board.width; ++x) {
+        const int y = Bottom(x);
+        if (y < 0 || IsTeleportEnd(Cell(x, y), 2) || (isFar && y * 2 <= board.height)) continue;
+        exits.push_back(Cell(x, y));
+        isTaken[Cell(x, y)] = true;
+    }
+}
+
+// --- New tokens ---
+
+// Whether tokens fall or slide into a cell.
+bool LevelDrawing::IsReached(const std::vector<bool>& isFilled, int cell) const {
+    const int x = cell % board.width, y = cell / board.width;
+    if (y == 0) return false;
+    const auto isFrom = [&](int dx) {
+        if (!board.Has(x + dx, y - 1) || !isFilled[Cell(x + dx, y - 1)]) return false;
+        return !HasRoof(cell) || (dx != 0 && !(board.Has(x + dx, y) && HasRoof(Cell(x + dx, y))));
+    };
+    return isFrom(-1) || isFrom(0) || isFrom(1);
+}
+
+// New tokens enter at the top of every column, and where nothing else ever comes.
+void LevelDrawing::AddDropCells() {
+    const int firstRow =
+        int(std::find(board.cells.begin(), board.cells.end(), true) - board.cells.begin()) / board.width;
+    std::vector<bool> isFilled(board.Size());
+    for (int cell = 0; cell < board.Size(); ++cell) {
+        if (!board.Has(cell) || IsWall(cell)) continue;
+        const int y = cell / board.width;
+        const bool isTop = y == Top(cell % board.width);
+        if (y > firstRow && (isTop || !IsReached(isFilled, cell)) && !IsTeleportEnd(cell, 1))
+            dropCells.push_back(cell);
+        isFilled[cell] = true;
+    }
+}
+
+// A wall from side to side would leave the board below it empty: so it gets doors.
+void LevelDrawing::OpenWalls() {
+    constexpr int kDryMax = 6;
+    for (int dry = int(FindDryCells().size()); dry > kDryMax;) {
+        int best = -1, least = dry;
+        for (int x = 0; x * 2 < board.width; ++x) {
+            const auto saved = std::tuple(tokens, covers, goals);
+            OpenColumn(x);
+            if (const int left = int(FindDryCells().size()); left < least) best = x, least = left;
+            std::tie(tokens, covers, goals) = saved;
+        }
+        if (best < 0) throw std::runtime_error("a part of the board stays empty");
+        OpenColumn(best);
+        dry = least;
+    }
+    if (std::any_of(goals.begin(), goals.end(), [](const Goal& goal) { return goal.count <= 0; }))
+        throw std::runtime_error("doors have taken all that was asked for");
+}
+
+void LevelDrawing::OpenColumn(int left) {
+    const std::vector<int> dry = FindDryCells();
+    for (const int x : {left, Mirrored(left)}) {
+        const auto first =
+            std::find_if(dry.begin(), dry.end(), [&](int cell) { return cell % board.width == x; });
+        if (first == dry.end()) continue;
+        for (int cell = x; cell < *first; cell += board.width)
+            if (IsHeld(cell) && !IsWall(cell)) TakeAway(cell);
+    }
+}
+
+void LevelDrawing::TakeAway(int cell) {
+    const LevelThing& thing = *FindThing(cell);
+    for (Goal& goal : goals)
+        if (goal.id == thing.goal) goal.count -= thing.habits.brings;
+    if (thing.layer == LevelThing::kCover)
+        covers[cell] = 0;
+    else
+        tokens[cell] = LevelDesign::kAnyColour;
+}
+
+// Where colours could match, but none falls in before something is broken.
+std::vector<int> LevelDrawing::FindDryCells() const {
+    std::vector<int> dry;
+    std::vector<bool> isFilled(board.Size());
+    for (int cell = 0; cell < board.Size(); ++cell) {
+        if (!board.Has(cell) || IsHeld(cell)) continue;
+        const bool isEntrance = cell / board.width == Top(cell % board.width) || IsTeleportEnd(cell, 1) ||
+                                std::find(dropCells.begin(), dropCells.end(), cell) != dropCells.end();
+        isFilled[cell] = isEntrance || IsReached(isFilled, cell);
+        if (!isFilled[cell] && tokens[cell] == LevelDesign::kAnyColour) dry.push_back(cell);
+    }
+    return dry;
+}
