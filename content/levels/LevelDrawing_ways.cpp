@@ -130,7 +130,8 @@ void LevelDrawing::AddExits() {
     const bool isFar = IsAbout(LevelIdea::kCellar) || IsAbout(LevelIdea::kArrivals);
     for (int x = 0; x < board.width; ++x) {
         const int y = Bottom(x);
-        if (y < 0 || IsTeleportEnd(Cell(x, y), 2) || (isFar && y * 2 <= board.height)) continue;
+        if (y < 0 || IsTeleportEnd(Cell(x, y), 2)) continue;
+        if (isFar && (y * 2 <= board.height || !board.Has(x, y - 1))) continue;
         exits.push_back(Cell(x, y));
         isTaken[Cell(x, y)] = true;
     }
