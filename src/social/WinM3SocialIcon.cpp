@@ -10,7 +10,7 @@ WinM3SocialIcon::WinM3SocialIcon(GeoS& geo) : WinG(geo) {
     SetBackColor(0x2F93E8);
     winPlayerIcon = NewChild<WinM3Portrait>();
     winPlayerIcon->SetTech("alpha_sprite");
-    winPlayerIcon->SetShader("sprite_copy_a");
+    winPlayerIcon->SetShader("sprite_copy_a_pma");
     winName = NewChild<WinText>();
     winName->SetShadow(kCaptionHalo, 0.5);
 }

@@ -57,6 +57,7 @@ public:
         EXPECT_TRUE(WaitFor([&] { return Step() != step.sID; }, 4)) << step.sID << " awaits its event";
     }
     void Touch(const M3TutorialState& step) {
+        if (step.sEventBlock == "id_shop_buy_button") game.Run(0.4);  // the dialog lets a moment pass
         if (const WinG* target = Target())
             game.Click(*target);
         else if (step.HasSwap() && step.lNode0 == step.lNode1)
