@@ -2,6 +2,7 @@
 #include <exception>
 
 #include "core/Morvane.h"
+#include "engine/GeoS.h"
 #include "platform/Machine.h"
 
 int main(int count, char** arguments) {
@@ -13,7 +14,8 @@ int main(int count, char** arguments) {
     }
     try {
         Machine machine(options);
-        Morvane game(machine);
+        Morvane game(machine, options.netCode);
+        game.geo->bShowDevOptions = options.devOptions;
         while (machine.NextFrame(game)) game.onFrameEnter();
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -21,6 +21,8 @@ constexpr const char* kHelp = R"(Coralvina. Everything here is optional.
   --fixed-step MS      every frame takes this long, without waiting
   --trace              the trace on the terminal, not in trace.txt beside the saved game
   --end SECONDS        end by itself
+  --net-code N         the build: 10 and 11 are those of the stores, 0 has the level editor. Default: 10
+  --dev-options        more tools for developers, with --net-code 0
 )";
 
 bool ReadWhole(const std::string& text, double& value) {
@@ -79,6 +81,12 @@ bool StartOptions::Read(int count, char** arguments, std::string& message) {
              return good;
          }},
         {"--end", [&](const std::string& value) { return ReadWhole(value, end); }},
+        {"--net-code",
+         [&](const std::string& value) {
+             const bool good = ReadWhole(value, number) && number <= 11;
+             netCode = int(number);
+             return good;
+         }},
     };
 
     for (int i = 1; i < count; ++i) {
@@ -87,8 +95,8 @@ bool StartOptions::Read(int count, char** arguments, std::string& message) {
             std::fputs(kHelp, stdout);
             return false;
         }
-        if (name == "--trace") {
-            trace = true;
+        if (name == "--trace" || name == "--dev-options") {
+            (name == "--trace" ? trace : devOptions) = true;
             continue;
         }
         const Option* option = nullptr;
@@ -103,5 +111,6 @@ bool StartOptions::Read(int count, char** arguments, std::string& message) {
             return false;
         }
     }
-    return true;
+    if (devOptions && netCode != 0) message = "--dev-options needs --net-code 0";
+    return message.empty();
 }
