@@ -1,0 +1,25 @@
+#include "server/ServerReply.h"
+
+#include "base/Numbers.h"
+
+bool ServerReply::Next() {
+    if (bEnd || bCut || tokens.IsEOF()) return false;
+    sWord = tokens.GetToken();
+    return true;
+}
+
+std::string ServerReply::Text() {
+    bCut |= tokens.IsEOF();
+    return tokens.GetToken();
+}
+
+int32_t ServerReply::Number() {
+    bCut |= tokens.IsEOF();
+    return ToInt(tokens.GetNumber());
+}
+
+bool ServerReply::Expect(const char* keyword) {
+    if (Text() == keyword) return true;
+    End();
+    return false;
+}

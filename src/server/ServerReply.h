@@ -1,0 +1,39 @@
+// One reply of the game server: words, each followed by its arguments, in the order in which they act. A
+// reply that ends before the arguments of its last word is cut there: IsCut() is true, and that word must not
+// act.
+//
+//     ServerReply reply(bytes);
+//     while (reply.Next()) {
+//         if (reply.sWord == "coins") {
+//             const int32_t coins = reply.Number();
+//             if (!reply.IsCut()) geo.lCoinsNum = coins;
+//         }
+//     }
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+
+#include "engine/Parser.h"
+
+class ServerReply {
+public:
+    explicit ServerReply(std::span<const uint8_t> bytes) { tokens.Load(bytes); }
+
+    bool Next();  // sWord takes the next word; false at the end, and after End() or a missing argument
+    std::string sWord;
+
+    // Arguments of the word
+    std::string Text();
+    int32_t Number();                  // without its fraction, wrapped at 32 bits; 0 for a text that is none
+    bool Expect(const char* keyword);  // takes the next token; ends the reading when it is another one
+
+    bool IsCut() const { return bCut; }
+    void End() { bEnd = true; }  // nothing behind this word acts
+
+    Parser tokens;  // for what is read in another way, such as a table dump
+
+private:
+    bool bCut = false, bEnd = false;
+};
