@@ -17,6 +17,8 @@
 
 namespace {
 
+constexpr int kScrollBarY = 958;  // under the strip
+
 enum Tab { Fish, Things, Stones, Plants, Corals };
 
 class Keeper {
@@ -104,6 +106,18 @@ public:
         game.Frame();
         ASSERT_TRUE(game->winEditDecor);
     }
+    void SelectAFish() {
+        for (int y = 150; y < 1000; y += 20)
+            for (int x = 20; x < 1900; x += 20) {
+                game.geo.lCursorX = x, game.geo.lCursorY = y;
+                if (!game->CursorOverFish() || static_cast<WinG&>(*game.geo.ui).GetCursorWin(x, y)) continue;
+                game.Click(x, y);
+                game.Frame();
+                ASSERT_TRUE(game->winEditFish);
+                return;
+            }
+        FAIL() << "no fish is to be seen";
+    }
 
     std::string Layout() const {
         std::string text = game->MakeDecorDBDataString();
@@ -173,10 +187,36 @@ void StorePlaceAndSellIt(Keeper& keeper) {
     ASSERT_TRUE(game->winSell);
     keeper.Picture("5_sell");
     game.Run(5);  // thinking it over
-    keeper.TouchBar("sell_selected");
+    const WinG* button = game.FindButton("sell_selected");
+    ASSERT_TRUE(button);
+    const double x = button->screen_pos.x + button->lWidth / 2., y = button->screen_pos.y + 20;
+    game.Click(x, y);
+    game.Click(x, y);
     EXPECT_FALSE(game->winSell);
     EXPECT_TRUE(game->DecorList.empty());
     EXPECT_EQ(game.geo.lCoinsNum, coins + 75);
+}
+
+// A second fish goes into the store and comes back full, then it is sold for half its price.
+void StoreAndSellAFish(Keeper& keeper) {
+    GameScreen& game = keeper.game;
+    game.geo.lCoinsNum += 1000;
+    keeper.BuyFirst(Fish);
+    ASSERT_EQ(game->FishList.size(), 2u);
+    const int coins = game.geo.lCoinsNum;
+    ASSERT_NO_FATAL_FAILURE(keeper.SelectAFish());
+    keeper.Picture("12_fish_bar");
+    keeper.TouchBar("fish_store");
+    ASSERT_EQ(game->FishList.size(), 1u);
+    keeper.BuyFirst(Fish);
+    ASSERT_EQ(game->FishList.size(), 2u);
+    EXPECT_EQ(game.geo.lCoinsNum, coins);
+    EXPECT_TRUE(game->FishList.back()->IsFull());
+    ASSERT_NO_FATAL_FAILURE(keeper.SelectAFish());
+    keeper.TouchBar("fish_sell");
+    keeper.TouchBar("sell_selected");
+    EXPECT_EQ(game->FishList.size(), 1u);
+    EXPECT_EQ(game.geo.lCoinsNum, coins + 125);
 }
 
 // Someone who has come far and can pay for the dearest fish, which stands at the end of the strip
@@ -203,6 +243,17 @@ void EarnTwoStars(Keeper& keeper) {
     }
     keeper.Picture("7_end_of_strip");
     const auto& tiles = game->winShop->IconsList;
+    const auto drag_thumb = [&](double from, double to) {
+        game.entry.OnPointerDown(from, kScrollBarY);
+        game.Frame();
+        game.entry.OnPointerMove(to, kScrollBarY);
+        game.Frame();
+        game.entry.OnPointerUp(to, kScrollBarY);
+        game.Frame();
+    };
+    drag_thumb(1400, 200);
+    EXPECT_EQ(game->winShop->x_offset, 0);
+    drag_thumb(400, 1700);
     const auto last = std::ranges::max_element(tiles, {}, [](const auto& tile) { return tile->lSlotIndex; });
     EXPECT_EQ((*last)->lSlotIndex, 29);
     ASSERT_NO_FATAL_FAILURE(keeper.OpenBuy(**last));
@@ -217,18 +268,30 @@ void BeRefused(Keeper& keeper) {
     GameScreen& game = keeper.game;
     if (!keeper.bServer) return;
     const std::string layout = keeper.Layout();
-    const int coins = game.geo.lCoinsNum, most_fish = game->lAquariumFishesMax;
-    for (const bool bPoor : {true, false}) {
-        game.geo.lCoinsNum = bPoor ? 249 : coins;
-        game->lAquariumFishesMax = bPoor ? most_fish : int(game->FishList.size());
-        keeper.BuyFirst(Fish);
-        EXPECT_EQ(game.geo.lCoinsNum, bPoor ? 249 : coins);
-        EXPECT_EQ(keeper.Layout(), layout);
-        keeper.Picture(bPoor ? "10_no_coins" : "11_no_room");
+    const int coins = game.geo.lCoinsNum;
+    const int most_fish = game->lAquariumFishesMax, most_decor = game->lAquariumDecorMax;
+    const struct {
+        const char* picture;
+        Tab tab;
+        int coins, most_fish, most_decor;
+    } kCases[] = {
+        {"10_no_coins", Fish, 249, most_fish, most_decor},
+        {"11_no_room", Fish, coins, int(game->FishList.size()), most_decor},
+        {"11_no_ground", Plants, coins, most_fish, int(game->DecorList.size())},
+    };
+    for (const auto& refused : kCases) {
+        game.geo.lCoinsNum = refused.coins;
+        game->lAquariumFishesMax = refused.most_fish;
+        game->lAquariumDecorMax = refused.most_decor;
+        keeper.BuyFirst(refused.tab);
+        EXPECT_EQ(game.geo.lCoinsNum, refused.coins) << refused.picture;
+        EXPECT_EQ(keeper.Layout(), layout) << refused.picture;
+        keeper.Picture(refused.picture);
         keeper.TouchBar("close_message_box");
         EXPECT_FALSE(game->winMessage);
     }
     game->lAquariumFishesMax = most_fish;
+    game->lAquariumDecorMax = most_decor;
 }
 
 void FurnishTheSecondTank(Keeper& keeper) {
@@ -256,8 +319,8 @@ void FurnishTheSecondTank(Keeper& keeper) {
 
 void Walk(Keeper& keeper) {
     ASSERT_TRUE(keeper.game.IsReady());
-    for (const auto part : {BuyAndFeedTheFirstFish, MoveAPlantAround, StorePlaceAndSellIt, EarnTwoStars,
-                            BeRefused, FurnishTheSecondTank})
+    for (const auto part : {BuyAndFeedTheFirstFish, MoveAPlantAround, StorePlaceAndSellIt, StoreAndSellAFish,
+                            EarnTwoStars, BeRefused, FurnishTheSecondTank})
         ASSERT_NO_FATAL_FAILURE(part(keeper));
 }
 

@@ -1,39 +1,12 @@
-// How long the player waits for the game, and what its frames cost: on the real machine, with its window,
-// threads, disk and clock.
+// How long the player waits for the game, and what its frames cost.
 #include <gtest/gtest.h>
 
 #include <ctime>
 
-#include "core/Morvane.h"
-#include "core/Vuda.h"
-#include "engine/GeoS.h"
+#include "core/RealGame.h"
 #include "platform/Bench.h"
-#include "platform/Machine.h"
-#include "screens/GameScreen.h"
 
 namespace {
-
-struct RealGame {
-    bool Frame() {
-        const bool goesOn = machine.NextFrame(game);
-        if (goesOn) game.onFrameEnter();
-        return goesOn;
-    }
-    static StartOptions Options() {
-        StartOptions options;
-        options.width = 1920;
-        options.height = 1080;
-        options.fixedStep = 0;
-        options.script = "100 quit";
-        options.data = GameScreen::DataFolder();
-        options.storage = testing::TempDir() + "start_bench";
-        std::filesystem::remove_all(options.storage);
-        return options;
-    }
-
-    Machine machine{Options()};
-    Morvane game{machine};
-};
 
 // Of all threads: with OpenGL in software they draw the picture, each a part of it.
 void ReportFrame(RealGame& real, const char* subject) {
