@@ -5,6 +5,7 @@
 //         --sheets FOLDER                   then draws contact sheets, to look at what was made
 //         --tune [GAMES THREADS FIRST LAST] first plays all levels, or some, to renew levels/tuning.txt
 //         --measure [GAMES THREADS]         plays the finished levels and tells how far they are off the plan
+//         --devshots                        adds what the level detector of the development build needs
 
 #include <algorithm>
 #include <cctype>
@@ -20,6 +21,7 @@
 #include "art/Packages.h"
 #include "check/Check.h"
 #include "check/Economy.h"
+#include "devshots/DevShots.h"
 #include "levels/LevelTuner.h"
 #include "sound/Sounds.h"
 
@@ -101,9 +103,9 @@ static std::vector<int> ReadNumbers(char** argument, std::vector<int> usual) {
 
 int main(int argc, char** argv) {
     if (argc < 4) {
-        std::fprintf(
-            stderr,
-            "usage: makedata CONTENT PACKAGES DATA [--tune] [--check] [--measure] [--sheets FOLDER]\n");
+        std::fprintf(stderr,
+                     "usage: makedata CONTENT PACKAGES DATA [--tune] [--check] [--measure] [--sheets FOLDER] "
+                     "[--devshots]\n");
         return 2;
     }
     const ContentPaths paths{argv[1], argv[2], argv[3]};
@@ -128,6 +130,7 @@ int main(int argc, char** argv) {
             Print(figures);
         }
         if (option == "--sheets" && i + 1 < argc) DrawSheets(paths, argv[++i], figures);
+        if (option == "--devshots") MakeDevShots(DataFolder(paths.content, paths.data));
     }
     return isSound ? 0 : 1;
 }

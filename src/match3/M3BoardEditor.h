@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 
 #include "match3/M3Board.h"
 
@@ -10,8 +11,10 @@ public:
     using M3Board::M3Board;
 
     // --- The whole level ---
-    bool MakeDefaultLevel();   // random colours on every cell
-    void BuildMap();           // a fresh grid of map_nodes_x times map_nodes_y used cells
+    bool MakeDefaultLevel();  // random colours on every cell
+    // A fresh grid of map_nodes_x times map_nodes_y cells: all are used, or those for which this is true.
+    void BuildMap(const std::function<bool(int node)>& is_used = nullptr);
+    using M3Board::kMaxEdge;
     void RebuildPlayTokens();  // new colours everywhere
     void SetPlayToken(int id, int index);
     void SetRandomTokensNum(int count);
