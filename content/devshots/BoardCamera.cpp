@@ -35,7 +35,7 @@ BoardCamera::BoardCamera(const DataFolder& data)
     geo.fDeltaTime = kFrame;
     root->SetSize(kWidth, kHeight);
     root->SetBackColor(0x0D3556);
-    map = root->NewChild<WinM3Map>(*this);
+    map = root->NewChild<WinM3Map>(static_cast<M3BoardHost&>(*this));
 }
 
 BoardCamera::~BoardCamera() {

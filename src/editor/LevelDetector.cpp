@@ -62,6 +62,8 @@ int Difference(uint32_t a, uint32_t b) {
 // for the grid is stricter than the one for tokens, which also leaves out the edge of the cell.
 constexpr int kGridMargin = 0, kGridUnlike = 22 * 3;
 constexpr int kTokenMargin = 1, kTokenUnlike = 28 * 3;
+// Water looks much like a cell without a token. There are many holes, and such cells only in a falling board.
+constexpr int kEmptyUnlike = 8 * 3;
 
 }  // namespace
 
@@ -112,7 +114,8 @@ void LevelDetector::DetectToken(int x, int y, int area) {
             for (int id = 0; id < int(tokens.size()); ++id) {
                 const Pixels& token = tokens[id];
                 if (px + token.width > image.width || py + token.height > image.height) continue;
-                const int unlike = kTokenUnlike * token.width;
+                const bool bEmpty = TokensDesc[id].dest_id == 0;
+                const int unlike = (bEmpty ? kEmptyUnlike : kTokenUnlike) * token.width;
                 const int limit = known ? std::min(known->corval, unlike) : unlike;
                 const int corval = Compare(token, px, py, kTokenMargin, limit);
                 if (corval > limit) continue;
