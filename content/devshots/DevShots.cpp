@@ -1,11 +1,13 @@
 #include "devshots/DevShots.h"
 
+#include <cstdio>
 #include <filesystem>
 #include <numbers>
 #include <stdexcept>
 #include <string>
 
 #include "editor/LevelDetector.h"
+#include "platform/Log.h"
 
 namespace {
 
@@ -45,10 +47,12 @@ void MakeDevShots(const DataFolder& data) {
     const auto save = [](const Bitmap& picture, const std::filesystem::path& file) {
         if (!picture.SavePng(file)) throw std::runtime_error("can't write " + file.string());
     };
+    TraceInto(std::filesystem::temp_directory_path() / "makedata-trace.txt");  // not for the terminal
     BoardCamera camera(data);
     const std::vector<Bitmap> tokens = TakeTokenPictures(camera);
     for (size_t i = 0; i < tokens.size(); ++i)
         save(tokens[i], folder / "tokens" / LevelDetector::TokensDesc[i].picture);
     camera.OpenLevel(kLevel);
     save(camera.TakePicture(), folder / "lvl_1467.png");
+    std::printf("%s: %zu pictures\n", folder.c_str(), tokens.size() + 1);
 }

@@ -1,13 +1,12 @@
 #include "editor/DevSamples.h"
 
-#include "engine/GeoS.h"
 #include "match3_view/WinM3Map.h"
 #include "platform/Log.h"
 
 void DevSamples::ViewDevSample(int delta) {
     if (dev_samples.empty()) {
         wanted = delta;
-        if (!loading) LoadDevSamples();
+        if (!bLoading) LoadDevSamples();
         return;
     }
     const int count = int(dev_samples.size());
@@ -26,24 +25,20 @@ void DevSamples::ShowSample(const DevSample& sample) {
     winmap.DetGroundCodes();
 }
 
-// One file after the other, each asked for once: most developers have only some of them.
 void DevSamples::LoadDevSamples() {
     constexpr int kFiles = 64;
-    if (dev_sample_index == kFiles) {
-        dev_sample_index = 0;
-        loading = nullptr;
-        if (!dev_samples.empty()) ViewDevSample(wanted);
+    bLoading = dev_sample_index < kFiles;
+    if (bLoading) {
+        const std::string name = "samples/" + std::to_string(dev_sample_index++) + ".smp";
+        file.Load(geo, name, [this](const Bytes* bytes) { onDevSampleLoad(bytes); });
         return;
     }
-    loading = std::make_shared<char>();
-    geo.platform.transport.Fetch({geo.sDataDir + "samples/" + std::to_string(dev_sample_index++) + ".smp"},
-                                 [this, life = std::weak_ptr<const void>(loading)](const FetchReply& reply) {
-                                     if (!life.expired())
-                                         onDevSampleLoad(reply.ok ? reply.bytes.get() : nullptr);
-                                 });
+    dev_sample_index = 0;
+    if (!dev_samples.empty()) ViewDevSample(wanted);
 }
 
-void DevSamples::onDevSampleLoad(const std::vector<uint8_t>* bytes) {
+// Most developers have only some of the files.
+void DevSamples::onDevSampleLoad(const Bytes* bytes) {
     DevSample sample;
     if (bytes && sample.Load(*bytes))
         dev_samples.push_back(std::move(sample));

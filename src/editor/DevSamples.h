@@ -2,20 +2,19 @@
 // on which they are looked at.
 #pragma once
 
-#include <memory>
 #include <vector>
 
+#include "editor/DevFile.h"
 #include "editor/DevSample.h"
 
-class GeoS;
 class WinM3Map;
 
 class DevSamples {
 public:
     DevSamples(GeoS& geo, WinM3Map& winmap) : geo(geo), winmap(winmap) {}
 
-    // Lays the tokens of the sample so many further on onto the board, whose other things stay. The first
-    // call of all, and every one as long as there is no sample, reads the files before.
+    // Lays the tokens of the sample so many further on onto the board, whose other things stay. As long as
+    // there is no sample, it reads the files first.
     void ViewDevSample(int delta = 1);
 
     std::vector<DevSample> dev_samples;  // those that could be read
@@ -23,12 +22,13 @@ public:
 
 private:
     void LoadDevSamples();
-    void onDevSampleLoad(const std::vector<uint8_t>* bytes);  // null: there is no such file
+    void onDevSampleLoad(const Bytes* bytes);
     void ShowSample(const DevSample& sample);
 
     GeoS& geo;
     WinM3Map& winmap;
+    DevFile file;
+    bool bLoading = false;
     int dev_sample_index = 0;  // next file
     int wanted = 0;            // the delta that waits for the files
-    std::shared_ptr<const void> loading;
 };

@@ -1,6 +1,12 @@
 #include "editor/SampleServer.h"
 
+#include <cstdlib>
+
 #include "platform/Log.h"
+
+SampleServer::SampleServer(const std::string& address)
+    : sServerAddress(address.substr(0, address.rfind(':'))),
+      lPort(std::atoi(address.c_str() + address.rfind(':') + 1)) {}
 
 void SampleServer::ToggleServerConnection() {
     if (ConnectionSocket)

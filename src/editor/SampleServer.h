@@ -18,7 +18,7 @@ enum SampleServerState { SS_DISCONNECTED, SS_CONNECTING, SS_CONNECTED };
 
 class SampleServer {
 public:
-    SampleServer(std::string address, int port) : sServerAddress(std::move(address)), lPort(port) {}
+    explicit SampleServer(const std::string& address);  // and port: "127.0.0.1:7096"
 
     void ToggleServerConnection();
     void ServerConnect();

@@ -23,5 +23,7 @@ ServerSettings ServerSettings::Read(Storage& storage) {
     if (!settings.sServerName.empty() && !settings.sServerName.ends_with('/')) settings.sServerName += '/';
     settings.APP_SECRET_SIGN = value("CORALVINA_SIGN_SECRET");
     settings.KeyWords = DataSaveMobile::ReadKeyWords(value("CORALVINA_KEY_WORDS"));
+    const std::string samples = value("CORALVINA_SAMPLE_SERVER");
+    if (!samples.empty()) settings.sSampleServer = samples;
     return settings;
 }

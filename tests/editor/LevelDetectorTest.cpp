@@ -4,7 +4,10 @@
 
 #include "SourceDir.h"
 #include "devshots/DevShots.h"
+#include "editor/WinM3EditorLevelDetector.h"
 #include "match3/TestBoard.h"
+#include "match3_view/BoardScreen.h"
+#include "platform/GlStage.h"
 
 namespace {
 
@@ -70,6 +73,63 @@ TEST_F(LevelDetectorTest, LeavesTheBoardWhenThereIsNone) {
     for (int column = 0; column < 65; ++column) wide.Copy(tokens[column % 5], column * BoardCamera::kCell, 0);
     EXPECT_FALSE(Detect(wide, test.board));
     EXPECT_EQ(test.Picture(), before);
+}
+
+// The window beside a running board, with pictures from the data folder
+class DetectorWindow : public LevelDetectorTest {
+protected:
+    void Open(const Bitmap& picture, Gpu* gpu = nullptr) {
+        screen.emplace(1920, 1080, gpu);
+        screen->Open(5);
+        auto& files = screen->machine.transport.files;
+        for (size_t i = 0; i < tokens.size(); ++i)
+            files["devshots/tokens/" + std::string(LevelDetector::TokensDesc[i].picture)] =
+                tokens[i].EncodePng();
+        files["devshots/lvl_1467.png"] = picture.EncodePng();
+    }
+    void Run(int frames) {
+        window = screen->root->NewChild<WinM3EditorLevelDetector>(*screen->map, [this] { ++built; });
+        for (int i = 0; i < frames && !window->bFinished; ++i) {
+            screen->LoadPictures();
+            screen->Step();
+        }
+    }
+
+    std::optional<BoardScreen> screen;
+    std::shared_ptr<WinM3EditorLevelDetector> window;
+    int built = 0;
+};
+
+TEST_F(DetectorWindow, BuildsTheLevelOnTheRunningBoard) {
+    camera->OpenLevel(11);
+    const Bitmap picture = camera->TakePicture();
+    const std::vector<std::string> expected = Cells(camera->Board());
+    camera.reset();  // only one of them can have the GPU
+    GlStage gl(1920, 1080);
+    Open(picture, gl.gpu);
+    Run(40);
+    screen->Draw();
+    gl.Save("detector_at_work");
+    CloseWin(window);  // any moment will do
+    Run(1000);
+    screen->Draw();
+    gl.Save("detector_done");
+    EXPECT_EQ(built, 1);
+    EXPECT_EQ(window->sError, "");
+    EXPECT_EQ(Cells(screen->map->board), expected);
+    EXPECT_TRUE(screen->Settle());
+    screen.reset();  // before the GPU
+}
+
+TEST_F(DetectorWindow, NamesAMissingPictureAndEnds) {
+    Open(tokens[0]);
+    screen->machine.transport.files.erase("devshots/tokens/token_bomb.png");
+    const std::vector<std::string> before = Cells(screen->map->board);
+    Run(100);
+    EXPECT_TRUE(window->bFinished);
+    EXPECT_NE(window->sError.find("devshots/tokens/token_bomb.png"), std::string::npos) << window->sError;
+    EXPECT_EQ(built, 0);
+    EXPECT_EQ(Cells(screen->map->board), before);
 }
 
 }  // namespace

@@ -60,7 +60,7 @@ TEST(NetSocket, MessagesArriveWholeHoweverTheyAreCut) {
 
 TEST(SampleServer, StaysUndecidedWithoutAServer) {
     const int port = LoopbackPort(0).port;  // closed again
-    SampleServer server("127.0.0.1", port);
+    SampleServer server("127.0.0.1:" + std::to_string(port));
     server.ToggleServerConnection();
     for (int i = 0; i < 100; ++i) {
         server.SendSample({1, 2, 3});
@@ -100,7 +100,7 @@ TEST(DevSamples, BoardsGoToTheServerAndComeBackOntoTheBoard) {
     screen.Open(2);  // with holes
     M3Board& board = screen.map->board;
     SamplePeer peer;
-    SampleServer server("127.0.0.1", peer.port);
+    SampleServer server("127.0.0.1:" + std::to_string(peer.port));
     server.ServerConnect();
     ASSERT_TRUE(
         RunUntil([&] { return server.lServerState == SS_CONNECTED; }, [&] { server.ProcessServer(); }));
