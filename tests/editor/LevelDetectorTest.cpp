@@ -123,7 +123,7 @@ TEST_F(DetectorWindow, BuildsTheLevelOnTheRunningBoard) {
 
 TEST_F(DetectorWindow, NamesAMissingPictureAndEnds) {
     Open(tokens[0]);
-    screen->machine.transport.files.erase("devshots/tokens/token_bomb.png");
+    screen->machine.transport.failing.insert("devshots/tokens/token_bomb.png");
     const std::vector<std::string> before = Cells(screen->map->board);
     Run(100);
     EXPECT_TRUE(window->bFinished);
