@@ -175,5 +175,5 @@ void Morvane::OnActivate() {
 }
 
 void Morvane::OnQuit() {
-    if (gamecore) gamecore->SaveBeforeSleep();
+    if (gamecore) gamecore->SaveBeforeSleep(true);
 }

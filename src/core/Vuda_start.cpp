@@ -108,10 +108,11 @@ void Vuda::SaveDB(const std::string& text) {
     if (DataSave->SaveFile(Bytes(text.begin(), text.end()), "k7db.xml")) Trace("DB Saved");
 }
 
-void Vuda::SaveBeforeSleep() {
+void Vuda::SaveBeforeSleep(bool bEnd) {
     if (!bServerStateLoaded || !DataServer) return;
     ReportWin();
-    if (winDailyGift) AcceptDailyGift(geo.lDailyGiftID);  // "Ok!" then only closes the window
+    if (winDailyGift || (bEnd && bShowDailyGiftOnLoaded))
+        AcceptDailyGift(geo.lDailyGiftID);  // "Ok!" then only closes the window
     DataServer->SaveDecor();
     DataServer->SavePending();
     DataSave->Flush();

@@ -265,6 +265,16 @@ TEST_F(Start, TheDailyGiftWaitsForAGoodMoment) {
     EXPECT_FALSE(game->bShowDailyGiftOnLoaded);
 }
 
+TEST_F(Start, AGiftThatNobodyHasSeenYetIsNotLost) {
+    GameScreen game;
+    game->bShowDailyGiftOnLoaded = true;
+    game.geo.lDailyGiftID = 3;
+    const int gems = game.geo.lPremNum;
+    game.entry.OnQuit();
+    GameScreen later(1920, 1080, nullptr, kNetStore, game.machine.storage.files);
+    EXPECT_EQ(later.geo.lPremNum, gems + 3);
+}
+
 TEST_F(Start, DialogsEndWithTheLevelThatTheyBelongTo) {
     GameScreen game;
     game.OpenLevel(3);
