@@ -72,9 +72,9 @@ public:
     // One message box for the whole game: a new text replaces the old one, no text closes it.
     void MessageBox(const std::string& text = "", const std::string& ok_button_command = "",
                     int pos_code = 0) override {}
-    virtual void MessageBox2B(bool v, const std::string& text = "", const std::string& label0 = "",
-                              const std::string& command0 = "", const std::string& label1 = "",
-                              const std::string& command1 = "") {}
+    void MessageBox2B(bool v, const std::string& text = "", const std::string& label0 = "",
+                      const std::string& command0 = "", const std::string& label1 = "",
+                      const std::string& command1 = "") override {}
 
     virtual void OpenLevelTask(bool v) {}
     virtual void OpenLevelBuyBonus(bool v, int code = 0) {}
@@ -108,8 +108,8 @@ public:
     virtual void OpenOptionsX(bool v) {}
     virtual void OpenOptionsGS(bool v) {}
     virtual void OpenOptionsFB(bool v) {}
-    virtual void ServerSyncConflictMessage(bool v, uint32_t state_time = 0, uint32_t state_level = 0,
-                                           uint32_t state_prem = 0, uint32_t state_coins = 0) {}
+    void ServerSyncConflictMessage(bool v, uint32_t state_time = 0, uint32_t state_level = 0,
+                                   uint32_t state_prem = 0, uint32_t state_coins = 0) override {}
     virtual void OpenLevelEditor(bool v) {}
     virtual void OpenItemEditor(bool v) {}
 

@@ -73,17 +73,6 @@ std::optional<std::string> FromRecords(std::span<const uint8_t> bytes, const cha
     return text;
 }
 
-std::string Hexadecimal(const DataSaveMobile::KeyWords& words, const char* separator) {
-    std::string text;
-    for (uint32_t word : words) {
-        char digits[9];
-        std::snprintf(digits, sizeof digits, "%x", word);
-        if (!text.empty()) text += separator;
-        text += digits;
-    }
-    return text;
-}
-
 }  // namespace
 
 DataSaveMobile::DataSaveMobile(Storage& storage, const Clock& clock, std::optional<KeyWords> given)
@@ -103,7 +92,7 @@ DataSaveMobile::DataSaveMobile(Storage& storage, const Clock& clock, std::option
         if (given) words = *given;
         StoreKey();
     }
-    key = Hexadecimal(words, "");
+    key = Hexadecimal(words);
 }
 
 std::optional<DataSaveMobile::KeyWords> DataSaveMobile::ReadKeyWords(std::string_view text) {
@@ -116,6 +105,17 @@ std::optional<DataSaveMobile::KeyWords> DataSaveMobile::ReadKeyWords(std::string
         if (error != std::errc() || end != token.data() + token.size()) return std::nullopt;
     }
     return words;
+}
+
+std::string DataSaveMobile::Hexadecimal(const KeyWords& words, const char* separator) {
+    std::string text;
+    for (uint32_t word : words) {
+        char digits[9];
+        std::snprintf(digits, sizeof digits, "%x", word);
+        if (!text.empty()) text += separator;
+        text += digits;
+    }
+    return text;
 }
 
 // A save without its key would be lost at the next start, so the key is on the disk first.

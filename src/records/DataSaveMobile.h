@@ -25,6 +25,7 @@ public:
 
     // Four hexadecimal numbers; nothing for any other text.
     static std::optional<KeyWords> ReadKeyWords(std::string_view text);
+    static std::string Hexadecimal(const KeyWords& words, const char* separator = "");
 
     void Save(const std::string& data, const std::string& filename = "", bool bEncoding = false) override;
     std::optional<std::string> Load(const std::string& filename = "", bool bEncoding = false) override;

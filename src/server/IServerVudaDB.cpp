@@ -14,7 +14,7 @@ constexpr double kRetryDelay = 5;  // from a save that failed to the next try
 
 }  // namespace
 
-IServerVudaDB::IServerVudaDB(const ServerContext& context, const ServerSettings& settings)
+IServerVudaDB::IServerVudaDB(const ServerContext& context, const ServerSettings& given)
     : nanodb(PlayerTables::NewPlayer()),
       geo(context.geo),
       host(context.host),
@@ -23,8 +23,12 @@ IServerVudaDB::IServerVudaDB(const ServerContext& context, const ServerSettings&
       clock(context.clock),
       random(context.random),
       lNetCode(context.lNetCode),
-      requests(context.transport, settings) {
+      settings(lNetCode == 11 ? given.Secure() : given),
+      requests(context.transport, settings, [this](const Bytes* answer, const std::string& script) {
+          ProcessDataFromServer(answer, script);
+      }) {
     sNetID = host.sNetID;
+    login.lNet = lNetCode;
     host.lPlayerIconCode = 1 + random.Below(68);
 }
 

@@ -2,10 +2,15 @@
 // achievements, gifts, options, tanks. Every counter stands twice, in the PlayerState that the game reads and
 // in the tables that are saved; an operation here always changes both. Saving follows within two seconds.
 //
-// The sources are split by subject: _load, _levels, _profile, _tanks, _trade.
+// The game server keeps a copy of it, once the player has signed in: what has changed is uploaded in the
+// background, and another device takes the copy over.
+//
+// The sources are split by subject: _friends, _levels, _load, _profile, _replies, _sync, _tanks, _trade.
 #pragma once
 
 #include <cstdint>
+#include <deque>
+#include <optional>
 
 #include "engine/PlayerState.h"
 #include "platform/Clock.h"
@@ -14,7 +19,10 @@
 #include "server/IServer.h"
 #include "server/PHPRequestStack.h"
 #include "server/ServerHost.h"
+#include "server/ServerLogin.h"
 #include "server/VudaDB.h"
+
+class ServerReply;
 
 // What the client works with. All of it outlives the client.
 struct ServerContext {
@@ -41,6 +49,31 @@ public:
     void SaveDB();
     void SavePending() override;
     void SetGameStateFromDB();  // the tables into the game, with everything that time has changed meanwhile
+
+    // --- Signing in and synchronisation ---
+    void OnNetID(const std::string& netid) override;
+    void Login(const std::string& id, const std::string& key, int net) override;
+    void MSync(bool bFullSync = false) override;
+    void MSyncLoad();     // the server's copy comes into the place of all that is here
+    void MSyncGetInfo();  // the server's figures, by which a conflict is settled: the higher level wins
+    void GetAppVersion() override;
+    void GetAppUpdate() override;
+    void GetMCommands() override;
+    size_t Waiting() const { return requests.Waiting(); }  // requests that have not been answered
+    bool bServerSyncConflict = false;  // another device has played on; nothing is uploaded meanwhile
+
+    // --- Friends and leaderboard ---
+    void FBM_Login(const std::string& fbid) override;
+    void FBM_Update() override;
+    void GetFriendsGameData() override;
+    void LiveRequest(const std::string& uid, int mode = 0) override;
+    void GetFriendsRequests() override;
+    void GetMyRequests() override;
+    void GetLive(const std::string& friend_uid) override;
+    void SendLive(const std::string& friend_uid) override;
+    void UpdateLeaderboard() override { MLink(); }
+    void GetLeaderboard() override;
+    void MLink();  // the player's entry, when it has changed
 
     // --- Levels ---
     void PlayRequest() override;
@@ -111,10 +144,45 @@ private:
     std::string System(std::string_view id);
     void SetSystem(const std::string& id, const std::string& value);
 
+    // Synchronisation
+    bool IsSignedIn() const { return geo.bGameServices && bLogged; }
+    std::string KeyOf(const std::string& id) const;  // proves to the server that this is the game
+    void OnLogin(ServerReply& reply);
+    void OnServerFigures(ServerReply& reply);
+    void OnUploaded(ServerReply& reply);
+    void TakeServerCopy(std::string_view dump);
+    void OnCopyAnswered();
+    void KeepSystemData(VudaDB& copy);
+
+    // Replies. An answer of null is a request that has failed.
+    void ProcessDataFromServer(const Bytes* answer, const std::string& script);
+    void ReadWords(const Bytes& answer);
+    void OnError(ServerReply& reply);
+    void OnAuthKey(ServerReply& reply);
+    void OnNewNetID(ServerReply& reply);
+    void OnAppVersion(ServerReply& reply);
+    void OnUpdateOffered(ServerReply& reply);
+    void OnUpdateWithdrawn(ServerReply& reply);
+    void InstallUpdate(const Bytes& file, const std::string& script);
+    void OnMCommand(ServerReply& reply);
+    void ProcessMCommand(ServerReply& reply);
+    void OnFBMID(ServerReply& reply);
+    void OnFriendID(ServerReply& reply);
+    void OnMyRequest(ServerReply& reply);
+    void OnFriendRequest(ServerReply& reply);
+    void OnLink(ServerReply& reply);
+    void OnLinkReset(ServerReply& reply);
+    void SetLink(const std::string& id, const std::string& token);
+
+    // A request to the server's social side; nothing before it knows the player.
+    void CallSocial(const std::string& script, const PHPRequest::Params& params = {});
+
     // Steps of LoadDB and SetGameStateFromDB
+    static std::optional<VudaDB> ReadPlayer(const std::string& dump);  // nothing for a text that holds none
     bool ReadSaveFile();
     void GrantGloves();
     void RestoreSystemData();
+    void RestoreServerData();
     void RestoreCounters();
     void RestoreTanks();
     void RestoreAchievements();
@@ -153,7 +221,25 @@ private:
     const Clock& clock;
     Random& random;
     const int lNetCode;
-    PHPRequestStack requests;  // none before the player can sign in
+    const ServerSettings settings;
+    PHPRequestStack requests;
+
+    // The player on the server
+    bool bLogged = false;  // since this run's login
+    ServerLogin login;
+    std::string sDBNETID;  // the games-service id that the server holds
+    std::string sDBAuth;   // issued by the server, and kept for it
+
+    // Synchronisation
+    std::string server_sync_time = "0";  // of the server's copy, as the login has told; "0": there is none
+    bool bCopyNeeded = false;            // it must be taken over before anything may be uploaded
+    bool bCopyRequested = false;         // and is on its way
+    std::deque<int64_t> Uploads;         // not yet answered: up to which write of the store each one goes
+    int64_t lUploaded = 0;               // of the one whose answer is being read
+
+    // The entry on the leaderboard, "" for none
+    std::string sLeaderboardLinkID, sLeaderboardLinkAT;
+    std::string sLeaderboardLinkRequestCode;  // of this run: an entry is made once, whatever gets lost
 
     // Records of the tank shown that the item database doesn't know
     std::vector<TankFish> UnknownFish;

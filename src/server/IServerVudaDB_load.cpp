@@ -20,17 +20,24 @@ bool IServerVudaDB::LoadDB() {
     return !bNoSaveFile;
 }
 
+std::optional<VudaDB> IServerVudaDB::ReadPlayer(const std::string& dump) {
+    VudaDB player = PlayerTables::Empty();
+    if (player.Upload(dump) != NANODB_OK || !player.GetString("Users", "UID", "1", "UID"))
+        return std::nullopt;
+    player.ClearTable("ItemStats");
+    return player;
+}
+
 // Takes the saved tables over, or leaves everything as it is. A file that holds no player is kept aside.
 bool IServerVudaDB::ReadSaveFile() {
     const std::string text = storage.Load("", true).value_or("");
     if (text.empty()) return false;
-    VudaDB saved = PlayerTables::Empty();
-    if (saved.Upload(text) != NANODB_OK || !saved.GetString("Users", "UID", "1", "UID")) {
+    std::optional<VudaDB> saved = ReadPlayer(text);
+    if (!saved) {
         storage.SetAside();
         return false;
     }
-    nanodb = std::move(saved);
-    nanodb.ClearTable("ItemStats");
+    nanodb = std::move(*saved);
     return true;
 }
 
@@ -42,6 +49,7 @@ void IServerVudaDB::GrantGloves() {
 }
 
 void IServerVudaDB::RestoreSystemData() {
+    RestoreServerData();
     geo.bNeedFBConnect = GetSystemParamI("FB_CONNECT") == 1;
     geo.bNeedGSConnect = GetSystemParamI("GS_CONNECT") == 1;
     if (geo.bNeedGSConnect) host.CallSignIn("gameservice_signin");
@@ -55,6 +63,18 @@ void IServerVudaDB::RestoreSystemData() {
     const std::string name = System("user_name");
     if (!name.empty()) host.sPlayerName = name;
     host.lPlayerIconCode = GetSystemParamI("icon_code");
+}
+
+// What the server has said in earlier runs
+void IServerVudaDB::RestoreServerData() {
+    if (const std::string time = System("SERVER_SYNCTIME"); !time.empty()) sLocalServerSyncTime = time;
+    sLeaderboardLinkID = System("LINK_ID");
+    sLeaderboardLinkAT = System("LINK_AT");
+    if (GetSystemParamI("SERVER_DATA") != 1) return;
+    sDBAuth = System("DBAUTHKEY");
+    login.sDBUID = System("DBUID");
+    sDBNETID = System("DBNETID");
+    if (!sDBNETID.empty()) host.sNetID = sDBNETID;
 }
 
 // --- The state of the game

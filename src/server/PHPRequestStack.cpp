@@ -46,9 +46,10 @@ std::string PHPRequestStack::PHPSignRequest(const PHPRequest& request) const {
     return text + "ssign=" + Signature(request, settings.APP_SECRET_SIGN);
 }
 
-void PHPRequestStack::PHPCall(const PHPRequest& request) {
-    if (settings.sServerName.empty() || settings.APP_SECRET_SIGN.empty()) return;
-    stack.push_back({settings.sServerName + PHPSignRequest(request), request.sPostData});
+bool PHPRequestStack::PHPCall(const PHPRequest& request) {
+    if (settings.sServerName.empty() || settings.APP_SECRET_SIGN.empty()) return false;
+    stack.push_back({request.script, settings.sServerName + PHPSignRequest(request), request.sPostData});
+    return true;
 }
 
 void PHPRequestStack::Send() {
@@ -70,7 +71,7 @@ void PHPRequestStack::ProcessFrame() {
     load.reset();
     const Entry done = std::move(stack.front());
     stack.pop_front();
-    if (reply.ok && reader) reader(*reply.bytes, done.sRequest);  // may add requests
+    if (reader) reader(reply.ok ? reply.bytes.get() : nullptr, done.sScript);  // may add requests
 }
 
 std::string GenerateRandomString(int strlen) {

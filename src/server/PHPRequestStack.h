@@ -1,5 +1,5 @@
 // The requests to the game server: signed, one at a time, in the order of the calls. A request that fails for
-// good is dropped without a word; whoever needs its reply asks again at the next occasion. Nothing of a
+// good is dropped; whoever needs its reply asks again at the next occasion. Nothing of a
 // request reaches a log, because its address holds the player's key.
 #pragma once
 
@@ -15,19 +15,22 @@
 #include "server/ServerSettings.h"
 
 struct PHPRequest {
-    std::string script;                                       // "k7_version.php"
-    std::vector<std::pair<std::string, std::string>> params;  // sent in this order
-    std::string sPostData;                                    // the body; "" for a GET
+    using Params = std::vector<std::pair<std::string, std::string>>;
+
+    std::string script;     // "k7_version.php"
+    Params params;          // sent in this order
+    std::string sPostData;  // the body; "" for a GET
 };
 
 class PHPRequestStack {
 public:
-    // Gets the bytes of a reply and the full address of its request.
-    using ReplyReader = std::function<void(const Bytes&, const std::string&)>;
+    // Gets the reply to each request and the script that it was for; null when the request has failed for
+    // good.
+    using ReplyReader = std::function<void(const Bytes* reply, const std::string& script)>;
 
     PHPRequestStack(Transport& transport, ServerSettings settings, ReplyReader reader = nullptr);
 
-    void PHPCall(const PHPRequest& request);  // nothing without a server address and a secret
+    bool PHPCall(const PHPRequest& request);  // false, and no reply, without a server address and a secret
     void ProcessFrame();                      // once a frame: sends the next one, or hands its reply over
 
     // The part of the address behind the server's: script, escaped parameters, signature.
@@ -37,6 +40,7 @@ public:
 
 private:
     struct Entry {
+        std::string sScript;
         std::string sRequest;  // full address
         std::string sPostData;
     };

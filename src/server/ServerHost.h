@@ -2,6 +2,7 @@
 // leaves the neutral defaults. Nothing here needs a window, so the player's economy runs without one.
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -34,6 +35,12 @@ public:
     virtual void Update() {}  // the player's counters have changed
     virtual void MessageBox(const std::string& text = "", const std::string& ok_button_command = "",
                             int pos_code = 0) {}
+    virtual void MessageBox2B(bool v, const std::string& text = "", const std::string& label0 = "",
+                              const std::string& command0 = "", const std::string& label1 = "",
+                              const std::string& command1 = "") {}
+    // Shows the player the figures of the server's copy, to choose between it and the state of this device.
+    virtual void ServerSyncConflictMessage(bool v, uint32_t state_time = 0, uint32_t state_level = 0,
+                                           uint32_t state_prem = 0, uint32_t state_coins = 0) {}
     virtual std::string GetString(std::string_view sid) const { return std::string(sid); }
     virtual void SetLang(const std::string& lang_id) {}  // and Update once the texts are there
     virtual void OpenBuyLives(bool v) {}

@@ -27,3 +27,15 @@ ServerSettings ServerSettings::Read(Storage& storage) {
     if (!samples.empty()) settings.sSampleServer = samples;
     return settings;
 }
+
+ServerSettings ServerSettings::Secure() const {
+    constexpr std::string_view kPlain = "http://";
+    ServerSettings settings = *this;
+    if (!sServerName.starts_with(kPlain)) return settings;
+    const std::string host =
+        sServerName.substr(kPlain.size(), sServerName.find('/', kPlain.size()) - kPlain.size());
+    for (const char* here : {"127.0.0.1", "localhost", "[::1]"})
+        if (host == here || host.starts_with(std::string(here) + ":")) return settings;
+    settings.sServerName.insert(4, "s");
+    return settings;
+}

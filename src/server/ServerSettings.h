@@ -21,4 +21,5 @@ struct ServerSettings {
     std::string sSampleServer = "127.0.0.1:7096";
 
     static ServerSettings Read(Storage& storage);
+    ServerSettings Secure() const;  // with https, but for a server on this very machine
 };

@@ -5,11 +5,7 @@
 #include "base/Numbers.h"
 
 bool VudaDBRecord::IsUpdated() const {
-    return std::find(Updated.begin(), Updated.end(), 1) != Updated.end();
-}
-
-void VudaDBRecord::ClearUpdateFlags() {
-    std::fill(Updated.begin(), Updated.end(), 0);
+    return std::any_of(Updated.begin(), Updated.end(), [](int64_t write) { return write > 0; });
 }
 
 int VudaDBTable::FindCollumn(std::string_view collumn) const {
@@ -106,8 +102,8 @@ int VudaDB::UpdateRecord(VudaDBTable& tab, VudaDBRecord& rec, const Texts& field
         int index = tab.FindCollumn(fields[i]);
         if (index < 0) return NANODB_ERROR_INVALID_FIELD_NAME;
         rec.Values[index] = params[i];
-        if (!bDontSetUpdateFlags)
-            rec.Updated[index] = size_t(index) < update_flags.size() ? update_flags[index] : 1;
+        const bool bChanged = size_t(index) >= update_flags.size() || update_flags[index];
+        if (!bDontSetUpdateFlags) rec.Updated[index] = bChanged ? ++lWrites : 0;
         bDBUpdated = true;
     }
     return NANODB_OK;
@@ -120,10 +116,9 @@ int VudaDB::Insert(std::string_view table_name, const Texts& fields, const Texts
     lLastInsertID = int(tab->Records.size());
     VudaDBRecord& rec = tab->Records.emplace_back();
     rec.Values.resize(tab->Collumns.size());
-    rec.Updated.resize(tab->Collumns.size(), bDontSetUpdateFlags ? 0 : 1);
-    if (!bDontSetUpdateFlags)
-        std::copy_n(update_flags.begin(), std::min(update_flags.size(), rec.Updated.size()),
-                    rec.Updated.begin());
+    rec.Updated.resize(tab->Collumns.size(), bDontSetUpdateFlags ? 0 : ++lWrites);
+    for (size_t i = 0; i < std::min(update_flags.size(), rec.Updated.size()); i++)
+        if (!update_flags[i]) rec.Updated[i] = 0;
     return UpdateRecord(*tab, rec, fields, params, update_flags);
 }
 
@@ -183,7 +178,9 @@ int32_t VudaDB::GetInt(std::string_view table_name, std::string_view where_collu
     return value ? TextToInt(*value) : 0;
 }
 
-void VudaDB::ClearUpdateFlags() {
+void VudaDB::ClearUpdateFlags(int64_t write) {
     for (VudaDBTable& tab : Tables)
-        for (VudaDBRecord& rec : tab.Records) rec.ClearUpdateFlags();
+        for (VudaDBRecord& rec : tab.Records)
+            for (int64_t& last : rec.Updated)
+                if (last <= write) last = 0;
 }

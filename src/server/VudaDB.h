@@ -30,10 +30,9 @@ enum VudaDBType : int { NANODB_TYPE_STRING = 0, NANODB_TYPE_INT = 1 };
 
 struct VudaDBRecord {
     std::vector<std::string> Values;  // also of int columns
-    std::vector<int> Updated;         // 1: written and not yet synchronised
+    std::vector<int64_t> Updated;     // 0: synchronised; else the number of the write that has changed it
 
     bool IsUpdated() const;
-    void ClearUpdateFlags();
 };
 
 struct VudaDBTable {
@@ -88,9 +87,10 @@ public:
     std::string Dump();                                // all of it: the content of the save file
     int Upload(const std::string& data);               // replaces every record by those of a dump
     std::string DumpSyncData(bool bFullSync = false);  // what has changed, for the server; "" for nothing
-    void ClearUpdateFlags();                           // the server has confirmed it
+    void ClearUpdateFlags(int64_t write = INT64_MAX);  // the server has what was written up to that one
 
     int lLastInsertID = 0;             // index in its table of the record appended last
+    int64_t lWrites = 0;               // so far
     bool bDBUpdated = false;           // written since the last save; whoever saves clears it
     bool bDontSetUpdateFlags = false;  // new and written values count as synchronised
 

@@ -15,7 +15,8 @@ public:
     // silent.
     using Answer = std::function<std::string(const std::string& request)>;
 
-    explicit HttpPeer(Answer answer) : answer(std::move(answer)), thread([this] { Serve(); }) {}
+    explicit HttpPeer(Answer answer, int port = 0)
+        : answer(std::move(answer)), server(16, port), thread([this] { Serve(); }) {}
     ~HttpPeer() {
         server.Stop();
         thread.join();
@@ -68,7 +69,7 @@ private:
     }
 
     const Answer answer;
-    LoopbackPort server{16};
+    LoopbackPort server;
     std::mutex mutex;
     std::vector<std::string> requests;
     std::vector<int> silent;

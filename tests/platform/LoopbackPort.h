@@ -6,10 +6,14 @@
 #include <unistd.h>
 
 struct LoopbackPort {
-    explicit LoopbackPort(int waiting) {  // how many may wait to be accepted
+    // How many may wait to be accepted; the port, or 0 for any that is free
+    explicit LoopbackPort(int waiting, int wanted = 0) {
+        const int yes = 1;
+        setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
         sockaddr_in address{};
         address.sin_family = AF_INET;
         address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        address.sin_port = htons(uint16_t(wanted));
         socklen_t length = sizeof address;
         bind(listener, reinterpret_cast<sockaddr*>(&address), length);
         listen(listener, waiting);

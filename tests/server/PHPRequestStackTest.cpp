@@ -64,9 +64,9 @@ TEST(PHPRequestStack, OneAtATimeInOrder) {
     SlowTransport transport;
     std::vector<std::string> replies;
     PHPRequestStack stack(transport, Settings("https://game/"),
-                          [&](const Bytes& bytes, const std::string& address) {
-                              replies.emplace_back(bytes.begin(), bytes.end());
-                              EXPECT_EQ(address, transport.requests.back().address);
+                          [&](const Bytes* reply, const std::string& script) {
+                              replies.emplace_back(reply->begin(), reply->end());
+                              EXPECT_EQ(script, "k7_" + replies.back() + ".php");
                               if (replies.size() == 1) stack.PHPCall(Script("added"));
                           });
     for (const char* name : {"first", "second"}) stack.PHPCall(Script(name));
@@ -100,7 +100,7 @@ TEST(PHPRequestStack, OfflineWithoutAddressOrSecret) {
     SlowTransport transport;
     for (const ServerSettings& settings : {ServerSettings(), Settings("")}) {
         PHPRequestStack stack(transport, settings);
-        stack.PHPCall(Script("version"));
+        EXPECT_FALSE(stack.PHPCall(Script("version")));
         EXPECT_EQ(stack.Waiting(), 0u);
     }
 }
@@ -119,8 +119,8 @@ TEST(PHPRequestStack, APeerThatAnswersBadlyHoldsNothingUp) {
     WorkersThreads workers(1);
     TransportReal transport(workers, "", {.connectMilliseconds = 300, .totalMilliseconds = 300});
     std::vector<std::string> replies;
-    PHPRequestStack stack(transport, Settings(peer.Address()), [&](const Bytes& bytes, const std::string&) {
-        replies.emplace_back(bytes.begin(), bytes.end());
+    PHPRequestStack stack(transport, Settings(peer.Address()), [&](const Bytes* reply, const std::string&) {
+        replies.push_back(reply ? std::string(reply->begin(), reply->end()) : "failed");
     });
 
     const auto trace = std::filesystem::temp_directory_path() / ("trace_test_" + std::to_string(getpid()));
@@ -142,7 +142,9 @@ TEST(PHPRequestStack, APeerThatAnswersBadlyHoldsNothingUp) {
     std::filesystem::remove(trace);
 
     EXPECT_EQ(stack.Waiting(), 0u);
-    EXPECT_EQ(replies, (std::vector<std::string>(2, "app_version 128")));
+    std::vector<std::string> expected(7, "failed");
+    expected.front() = expected.back() = "app_version 128";
+    EXPECT_EQ(replies, expected);
     const std::vector<std::string> requests = peer.Requests();
     EXPECT_TRUE(requests.front().starts_with("POST /k7_sync.php?key=players-key&ssign="));
     EXPECT_TRUE(requests.front().ends_with("\r\n\r\nthe body"));

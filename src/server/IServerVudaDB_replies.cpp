@@ -1,0 +1,224 @@
+// What the server's replies do: a table of words, the commands to an account, and updates of the item
+// database.
+#include <algorithm>
+#include <charconv>
+
+#include "platform/Codec.h"
+#include "platform/Log.h"
+#include "server/IServerVudaDB.h"
+#include "server/ServerReply.h"
+#include "server/SocialWords.h"
+
+namespace {
+
+// "k7db_update_7_hash_0123456789abcdef0123456789abcdef.xml"
+struct UpdateName {
+    int index = 0;
+    std::string digest;
+};
+
+constexpr std::string_view kUpdate = "k7db_update_", kHash = "_hash_", kEnding = ".xml";
+
+// Nothing for any other name: it becomes part of an address.
+std::optional<UpdateName> ReadUpdateName(std::string_view name) {
+    UpdateName update;
+    if (!name.starts_with(kUpdate)) return std::nullopt;
+    name.remove_prefix(kUpdate.size());
+    const auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), update.index);
+    if (error != std::errc() || update.index < 0 || !std::isdigit(uint8_t(name[0]))) return std::nullopt;
+    name.remove_prefix(size_t(end - name.data()));
+    if (name.size() != kHash.size() + 32 + kEnding.size() || !name.starts_with(kHash) ||
+        !name.ends_with(kEnding))
+        return std::nullopt;
+    update.digest = name.substr(kHash.size(), 32);
+    if (update.digest.find_first_not_of("0123456789abcdef") != std::string::npos) return std::nullopt;
+    return update;
+}
+
+// A saved table inside a reply: its texts are no words.
+void SkipTable(ServerReply& reply) {
+    while (!reply.tokens.IsEOF()) {
+        const bool bText = reply.tokens.IsNextQuoted();
+        if (reply.tokens.GetToken() == ";" && !bText) return;
+    }
+}
+
+}  // namespace
+
+void IServerVudaDB::ProcessDataFromServer(const Bytes* answer, const std::string& script) {
+    lUploaded = 0;
+    if (script == "k7_msync.php") {
+        lUploaded = Uploads.front();
+        Uploads.pop_front();
+    }
+    if (answer && script.find(kUpdate) != std::string::npos)
+        InstallUpdate(*answer, script);
+    else if (answer)
+        ReadWords(*answer);
+    if (script == "k7_msync_get.php") OnCopyAnswered();
+}
+
+void IServerVudaDB::ReadWords(const Bytes& answer) {
+    static constexpr struct {
+        std::string_view word;
+        void (IServerVudaDB::*act)(ServerReply&);
+    } kWords[] = {
+        {"error", &IServerVudaDB::OnError},
+        {"login", &IServerVudaDB::OnLogin},
+        {"authkey", &IServerVudaDB::OnAuthKey},
+        {"msync_gsid_update", &IServerVudaDB::OnNewNetID},
+        {"msync_server_state_info", &IServerVudaDB::OnServerFigures},
+        {"msync", &IServerVudaDB::OnUploaded},
+        {"mcom", &IServerVudaDB::OnMCommand},
+        {"app_version", &IServerVudaDB::OnAppVersion},
+        {"db_update_file", &IServerVudaDB::OnUpdateOffered},
+        {"version_update_clear", &IServerVudaDB::OnUpdateWithdrawn},
+        {"fbm_uid", &IServerVudaDB::OnFBMID},
+        {"fbm_user_ntu", &IServerVudaDB::OnFriendID},
+        {"my_request_status", &IServerVudaDB::OnMyRequest},
+        {"friend_request_status", &IServerVudaDB::OnFriendRequest},
+        {"link_auth", &IServerVudaDB::OnLink},
+        {"link_auth_reset", &IServerVudaDB::OnLinkReset},
+    };
+    // The whole state of the player comes as a saved game, which takes the rest of the reply.
+    constexpr std::string_view kState = "sync_data";
+    const std::string_view text(reinterpret_cast<const char*>(answer.data()), answer.size());
+    if (text.starts_with(kState)) TakeServerCopy(text.substr(std::min(kState.size() + 1, text.size())));
+
+    ServerReply reply(answer);
+    while (reply.Next()) {
+        if (reply.sWord == "TABLE") {
+            SkipTable(reply);
+            continue;
+        }
+        const auto row = std::ranges::find(kWords, reply.sWord, [](const auto& word) { return word.word; });
+        if (row != std::end(kWords))
+            (this->*row->act)(reply);
+        else
+            ReadSocialWord(reply, *this, host);
+    }
+}
+
+void IServerVudaDB::OnError(ServerReply& reply) {
+    const std::string text = reply.Text();
+    Trace("SERVER ERROR: " + text);
+    host.ServerSyncConflictMessage(false);
+    if (!text.empty()) reply.End();
+}
+
+void IServerVudaDB::OnAuthKey(ServerReply& reply) {
+    const std::string key = reply.Text();
+    if (reply.IsCut()) return;
+    sDBAuth = key;
+    SetSystem("DBAUTHKEY", key);
+    SaveDB();
+}
+
+void IServerVudaDB::OnNewNetID(ServerReply& reply) {
+    const std::string id = reply.Text();
+    if (reply.IsCut()) return;
+    sDBNETID = id;
+    SetSystem("DBNETID", id);
+    SaveDB();
+}
+
+// --- Commands to the account: "mcom set coins 5", "mcom add bonus 4 1"
+
+void IServerVudaDB::GetMCommands() {
+    if (geo.bGameServices)
+        requests.PHPCall({"k7_mcom.php", {{"net", std::to_string(login.lNet)}, {"netid", sNetID}}, ""});
+}
+
+void IServerVudaDB::OnMCommand(ServerReply& reply) {
+    ProcessMCommand(reply);
+    host.Update();
+}
+
+// The greatest value counts for what the command brings, not for what the player has afterwards.
+void IServerVudaDB::ProcessMCommand(ServerReply& reply) {
+    static constexpr struct {
+        std::string_view name;
+        int max;
+        Counter counter;
+    } kCommands[] = {
+        {"prem", 10'000, &PlayerState::lPremNum},
+        {"coins", 1'000'000, &PlayerState::lCoinsNum},
+        {"level", 20'000, &PlayerState::lCurrentLevel},
+        {"utanks", 100, &PlayerState::lUnlockedAquariumIndex},
+        {"ulive", 86'400, &PlayerState::lUnlimLivesTimeSeconds},
+        {"bonus", 100, nullptr},
+    };
+    const std::string how = reply.Text();
+    if (how != "add" && how != "set") return;
+    const bool bAdd = how == "add";
+    const std::string name = reply.Text();
+    const auto command = std::ranges::find(kCommands, name, [](const auto& row) { return row.name; });
+    if (command == std::end(kCommands)) return;
+    const int tanks = int(items.DBAquariumsList.size());
+    if (name == "utanks" && tanks == 0) return;
+    const int code = name == "bonus" ? reply.Number() : 0;
+    if (code < 0 || code >= M3_BONUSES_NUM) return;
+    const int value = reply.Number();
+    if (reply.IsCut() || value < 0 || value > command->max) return;
+
+    if (name == "bonus") {
+        AddBonus(code, bAdd ? value : value - geo.BonusNum[code]);
+    } else {
+        int64_t result = bAdd ? int64_t(geo.*command->counter) + value : value;
+        if (name == "level") result = std::clamp<int64_t>(result, 1, geo.lMaxGameLevel + 1);
+        if (name == "utanks") result = std::clamp<int64_t>(result, 0, tanks - 1);
+        if (name == "ulive")
+            SetUnlimLivesTime(result);
+        else
+            Set(command->counter, result);
+    }
+    SaveDB();
+}
+
+// --- Versions of the game and updates of the item database
+
+void IServerVudaDB::GetAppVersion() {
+    requests.PHPCall({"k7_version.php", {{"net", std::to_string(login.lNet)}}, ""});
+}
+
+void IServerVudaDB::OnAppVersion(ServerReply& reply) {
+    const int version = reply.Number();
+    if (reply.IsCut()) return;
+    if (geo.lServerAppVersion != version) {
+        geo.lServerAppVersion = version;
+        host.Update();
+    }
+    if (geo.lAppVersion < version)
+        host.MessageBox2B(true, host.GetString("sid_new_version"), host.GetString("sid_load"),
+                          "open_app_page", host.GetString("sid_not_now"), "close");
+}
+
+void IServerVudaDB::GetAppUpdate() {
+    requests.PHPCall({"k7_version_update.php",
+                      {{"net", std::to_string(login.lNet)}, {"ver", std::to_string(geo.lAppVersion)}},
+                      ""});
+}
+
+void IServerVudaDB::OnUpdateOffered(ServerReply& reply) {
+    const int version = reply.Number(), index = reply.Number();
+    const std::string file = reply.Text();
+    if (reply.IsCut() || version != geo.lAppVersion || index <= GetSystemParamI("DB_UPDATE_INDEX")) return;
+    if (ReadUpdateName(file)) requests.PHPCall({"updates/" + file, {}, ""});
+}
+
+void IServerVudaDB::OnUpdateWithdrawn(ServerReply&) {
+    SetSystemParamI("DB_UPDATE_INDEX", 0);
+    geo.lAppUpdateIndex = 0;
+}
+
+// It lasts until the game ends: the next start begins with the item database that came with the game.
+void IServerVudaDB::InstallUpdate(const Bytes& file, const std::string& script) {
+    const auto update = ReadUpdateName(script.substr(script.rfind('/') + 1));
+    if (!update || Md5(file) != update->digest) return Trace("hash error: " + script);
+    storage.SaveFile(file, "k7db_update.xml", true);
+    SetSystemParamI("DB_UPDATE_INDEX", update->index);
+    SaveDB();
+    geo.lAppUpdateIndex = update->index;
+    items.DBUpdate(file, geo);
+    host.Update();
+}

@@ -1,0 +1,264 @@
+// Players, their devices and the game server: the real client over HTTP against the stand-in.
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <thread>
+
+#include "platform/Codec.h"
+#include "platform/TransportReal.h"
+#include "platform/WorkersThreads.h"
+#include "server/PlayerTest.h"
+#include "server/StandInServer.h"
+
+namespace {
+
+class Sync : public testing::Test {
+protected:
+    StandInServer server;
+    TestClock clock;
+    Random random{1};
+
+    // A phone with the game on it. It is started, switched off, and started again with its save.
+    struct Device {
+        explicit Device(Sync& test, int net_code = 10) : test(test), lNetCode(net_code) { Start(); }
+
+        void Start() {
+            client.reset();
+            save.emplace(storage, test.clock);
+            geo = PlayerState();
+            host = TestServerHost();
+            client = std::make_unique<IServerVudaDB>(
+                ServerContext{geo, host, items, *save, transport, test.clock, test.random, lNetCode},
+                test.settings ? *test.settings : test.server.Settings());
+            client->Init();
+            client->LoadDB();
+        }
+        void SwitchOff() {
+            client->SavePending();
+            Start();
+        }
+        // Until every reply has been read
+        void SignIn(const std::string& id) {
+            geo.bGameServices = true;
+            client->OnNetID(id);
+            Wait();
+        }
+        void Wait() {
+            const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+            while (client->Waiting() > 0 && std::chrono::steady_clock::now() < end) Frame();
+            EXPECT_EQ(client->Waiting(), 0u);
+        }
+        void Frame() {
+            workers.Deliver();
+            client->ProcessFrame(0.016);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        // Plays and wins; the board has moved the player on by then.
+        void Win(int levels = 1) {
+            for (; levels > 0; levels--) {
+                geo.lCurrentLevel++;
+                client->UpdateLevelResult(true, geo.lCurrentLevel - 1, 100, {});
+            }
+        }
+        std::string Stored(const std::string& id) {
+            const std::string* value = client->nanodb.GetString("SystemData", "ID", id, "VALUE");
+            return value ? *value : "";
+        }
+
+        Sync& test;
+        const int lNetCode;
+        TestStorage storage;
+        WorkersThreads workers{1};
+        TransportReal transport{workers, "", {.connectMilliseconds = 1000, .totalMilliseconds = 2000}};
+        ItemDatabase items;
+        std::optional<DataSaveMobile> save;
+        PlayerState geo;
+        TestServerHost host;
+        std::unique_ptr<IServerVudaDB> client;
+    };
+
+    std::optional<ServerSettings> settings;  // instead of those that lead to the server
+
+    int OnServer(const std::string& netid, const char* collumn) {
+        return server.GetPlayer(netid).copy.GetInt("Users", "UID", "1", collumn);
+    }
+    size_t Asked(const std::string& script) { return std::ranges::count(server.Asked(), script); }
+};
+
+}  // namespace
+
+TEST_F(Sync, TheNextDeviceHasEverything) {
+    Device phone(*this);
+    phone.client->nanodb.Insert("Aquariums", {"ID", "FISH_DATA", "UPDATETIME"},
+                                {"0", "fd 12 3", std::to_string(clock.UnixSeconds())});
+    phone.client->ProcessAchiev("harp", 7);
+    phone.SignIn("ann");
+    phone.Win(4);
+    phone.Wait();
+
+    Device tablet(*this);
+    tablet.host.sPlayerName = "O'Ann";
+    tablet.client->UpdatePlayerProfile();
+    tablet.SignIn("ann");
+    EXPECT_EQ(tablet.geo.lCurrentLevel, 5);
+    EXPECT_EQ(tablet.geo.lCoinsNum, phone.geo.lCoinsNum);
+    EXPECT_TRUE(tablet.host.Called("Fish 12 0 3"));
+    EXPECT_EQ(tablet.client->nanodb.GetInt("Achievements", "OWNER", "1", "HARP"), 7);
+    EXPECT_EQ(tablet.Stored("user_name"), "O'Ann") << "names stay on their device";
+
+    tablet.SwitchOff();
+    EXPECT_EQ(tablet.geo.lCurrentLevel, 5);
+}
+
+TEST_F(Sync, TheHigherLevelWins) {
+    for (const int levels : {1, 9}) {  // of the phone, against 5 on the tablet
+        const std::string player = "player" + std::to_string(levels);
+        Device phone(*this), tablet(*this);
+        phone.SignIn(player);
+        tablet.SignIn(player);
+        for (Device* device : {&phone, &tablet}) device->SwitchOff();
+
+        // Days without the server
+        phone.Win(levels);
+        tablet.Win(5);
+        clock.Advance(3 * 86'400'000);
+        for (Device* device : {&phone, &tablet}) device->SwitchOff();
+        phone.SignIn(player);
+        tablet.SignIn(player);
+        phone.SwitchOff();
+        phone.SignIn(player);
+
+        const int best = 1 + std::max(levels, 5);
+        for (Device* device : {&phone, &tablet}) EXPECT_EQ(device->geo.lCurrentLevel, best) << levels;
+        EXPECT_EQ(OnServer(player, "LEVEL"), best);
+    }
+}
+
+// A new player who acts while the old aquarium is on its way must not write over it.
+TEST_F(Sync, TheCopyOnItsWayIsSafe) {
+    Device phone(*this);
+    phone.SignIn("ann");
+    phone.Win(30);
+    phone.Wait();
+
+    Device tablet(*this);
+    server.SetMood(StandInServer::BROKEN, "k7_msync_get");
+    tablet.SignIn("ann");
+    tablet.Win();
+    tablet.Wait();
+    EXPECT_EQ(OnServer("ann", "LEVEL"), 31) << "the copy has not been seen yet";
+
+    server.SetMood(StandInServer::FRIENDLY, "k7_msync_get");
+    tablet.Win();
+    tablet.Wait();
+    EXPECT_EQ(tablet.geo.lCurrentLevel, 31);
+}
+
+TEST_F(Sync, ADamagedCopyHarmsNobody) {
+    Device phone(*this);
+    phone.SignIn("ann");
+    phone.Win(30);
+    phone.Wait();
+    const VudaDB good = server.GetPlayer("ann").copy;
+    for (const char* table : {"", "Users"}) {
+        VudaDB& copy = server.GetPlayer("ann").copy;
+        if (*table)
+            copy.ClearTable(table);
+        else
+            copy = VudaDB();
+        Device tablet(*this);
+        tablet.client->SavePending();
+        const auto files = tablet.storage.files;
+        tablet.SignIn("ann");
+        EXPECT_EQ(tablet.geo.lCoinsNum, 1500);
+        EXPECT_EQ(tablet.Stored("SERVER_SYNCTIME"), "");
+        tablet.Start();
+        EXPECT_EQ(tablet.geo.lCoinsNum, 1500);
+        copy = good;
+    }
+}
+
+TEST_F(Sync, WhatChangesDuringAnUploadGoesWithTheNext) {
+    Device phone(*this);
+    phone.SignIn("ann");
+    phone.Win();  // its upload begins
+    phone.client->SetOptions(OPTIONS_MUSIC_OFF, 1);
+    phone.Wait();
+    EXPECT_EQ(OnServer("ann", "OPTIONS"), 0);
+    phone.client->MSync();
+    phone.Wait();
+    EXPECT_EQ(OnServer("ann", "OPTIONS"), OPTIONS_MUSIC_OFF);
+
+    const size_t uploads = Asked("k7_msync");
+    phone.client->MSync();
+    phone.Wait();
+    EXPECT_EQ(Asked("k7_msync"), uploads) << "nothing has changed";
+}
+
+TEST_F(Sync, ARefusedUploadIsSentAgain) {
+    Device phone(*this);
+    phone.SignIn("ann");
+    for (const auto mood : {StandInServer::REFUSES, StandInServer::NONSENSE, StandInServer::BROKEN}) {
+        server.SetMood(mood, "k7_msync");
+        phone.Win();
+        phone.Wait();
+        server.SetMood(StandInServer::FRIENDLY, "k7_msync");
+        phone.client->SetOptions(0, 0);
+        phone.client->MSync();
+        phone.Wait();
+        EXPECT_EQ(OnServer("ann", "LEVEL"), phone.geo.lCurrentLevel) << mood;
+    }
+}
+
+TEST_F(Sync, TwoPlayersOnOneDeviceStayApart) {
+    Device phone(*this);
+    phone.SignIn("ann");
+    phone.Win(10);
+    phone.Wait();
+    Device tablet(*this);
+    tablet.SignIn("bob");
+    tablet.Win(20);
+    tablet.Wait();
+
+    // Bob takes Ann's phone, on which something has not been uploaded.
+    phone.SwitchOff();
+    phone.client->SetOptions(OPTIONS_SOUND_OFF, 1);
+    phone.SignIn("bob");
+    EXPECT_EQ(phone.geo.lCurrentLevel, 21);
+    EXPECT_EQ(OnServer("bob", "OPTIONS"), 0);
+    EXPECT_EQ(OnServer("ann", "LEVEL"), 11);
+
+    // Nobody knows Eve yet: she goes on with what is there, all of it.
+    phone.SwitchOff();
+    phone.SignIn("eve");
+    EXPECT_EQ(OnServer("eve", "LEVEL"), 21);
+    EXPECT_EQ(OnServer("eve", "COINS"), phone.geo.lCoinsNum);
+}
+
+TEST_F(Sync, AServerThatHasForgottenThePlayerGetsEverythingAgain) {
+    Device phone(*this);
+    phone.SignIn("ann");
+    phone.Win(3);
+    phone.Wait();
+    server.Forget("ann");
+    phone.SwitchOff();
+    phone.SignIn("ann");
+    EXPECT_EQ(OnServer("ann", "LEVEL"), 4);
+    EXPECT_EQ(OnServer("ann", "BONUS0"), 3);
+}
+
+TEST_F(Sync, NothingLeavesWithoutSettings) {
+    const ServerSettings all = server.Settings();
+    for (const char* missing : {"address", "secret", "key words"}) {
+        settings = all;
+        if (*missing == 'a') settings->sServerName.clear();
+        if (*missing == 's') settings->APP_SECRET_SIGN.clear();
+        if (*missing == 'k') settings->KeyWords.reset();
+        Device phone(*this);
+        phone.SignIn("ann");
+        phone.Win();
+        phone.Wait();
+        EXPECT_EQ(Asked("k7_msync"), 0u) << missing;
+        EXPECT_TRUE(*missing == 'k' || server.Asked().empty()) << missing;
+    }
+}
