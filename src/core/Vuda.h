@@ -11,6 +11,7 @@
 #include "screens/Messages.h"
 #include "social/Friends.h"
 #include "social/Social.h"
+#include "teams/Teams.h"
 #include "tutorial/Tutorial.h"
 
 class DataSaveBase;
@@ -24,6 +25,7 @@ class Vuda : public Core,
              public Effects,
              public Friends,
              public Social,
+             public Teams,
              public Tutorial {
 public:
     explicit Vuda(std::unique_ptr<DataSaveBase> storage);

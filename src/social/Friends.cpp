@@ -22,6 +22,17 @@ void Friends::UpdateLeaderboardList() {
     if (winLeaderboard) winLeaderboard->Init();
 }
 
+std::vector<const M3LeaderboardUser*> Friends::GetLeaderboardRanking() {
+    std::vector<const M3LeaderboardUser*> users;
+    for (M3LeaderboardUser& user : LeaderboardList) {
+        if (user.icon == "-" && user.icon_code <= 0) user.icon_code = 1;
+        users.push_back(&user);
+    }
+    std::ranges::stable_sort(users, std::greater(),
+                             [](const auto* user) { return std::pair(user->level, user->achiev); });
+    return users;
+}
+
 bool Friends::IsNeedLeaderboardUpdate(const std::string& uid) {
     if (!DataServer) return false;
     M3LeaderboardUser player;

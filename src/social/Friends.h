@@ -9,6 +9,7 @@ class Friends : public virtual Game {
 public:
     void OpenLeaderboard(bool v) override;
     void UpdateLeaderboardList() override;
+    std::vector<const M3LeaderboardUser*> GetLeaderboardRanking();  // best first
     bool IsNeedLeaderboardUpdate(const std::string& uid) override;
 
     void OpenSocial(bool v) override;

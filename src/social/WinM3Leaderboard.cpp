@@ -1,8 +1,6 @@
 #include "social/WinM3Leaderboard.h"
 
-#include <algorithm>
-
-#include "game/Game.h"
+#include "social/Friends.h"
 #include "social/WinM3LeaderboardIcon.h"
 
 WinM3Leaderboard::WinM3Leaderboard(GeoS& geo)
@@ -13,16 +11,9 @@ WinM3Leaderboard::WinM3Leaderboard(GeoS& geo)
 }
 
 void WinM3Leaderboard::Init() {
-    std::vector<M3LeaderboardUser*> users;
-    for (M3LeaderboardUser& user : Game::me->LeaderboardList) {
-        if (user.icon == "-" && user.icon_code <= 0) user.icon_code = 1;
-        users.push_back(&user);
-    }
-    std::ranges::stable_sort(users, std::greater(),
-                             [](const auto* user) { return std::pair(user->level, user->achiev); });
     winList->Clear();
     int position = 0;
-    for (const M3LeaderboardUser* user : users)
+    for (const M3LeaderboardUser* user : Game::As<Friends>().GetLeaderboardRanking())
         winList->AddRow<WinM3LeaderboardIcon>(Px(110), Px(10))->Set(++position, *user);
 }
 

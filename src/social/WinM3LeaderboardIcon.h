@@ -2,24 +2,13 @@
 #pragma once
 
 #include "server/M3LeaderboardUser.h"
-#include "social/WinM3ListRow.h"
-#include "social/WinM3Portrait.h"
-#include "ui/WinText.h"
+#include "social/WinM3RankRow.h"
 
-class WinM3LeaderboardIcon : public WinM3ListRow {
+class WinM3LeaderboardIcon : public WinM3RankRow {
 public:
-    explicit WinM3LeaderboardIcon(GeoS& geo);
+    using WinM3RankRow::WinM3RankRow;
 
     void Set(int position, const M3LeaderboardUser& user);  // once, after the row has got its size
 
-    std::shared_ptr<WinText> winPos, winName, winAchiev, winLevel;
-    std::shared_ptr<WinM3Portrait> winPlayerIcon;
-
-private:
-    void ShowPicture() override;
-    std::shared_ptr<WinText> AddText(const std::string& text, double height, uint32_t color = 0xFFFFFF);
-
-    // Of the portrait, until it is in sight
-    int lIconCode = 0;
-    std::string sIconAddress;
+    std::shared_ptr<WinText> winAchiev, winLevel;
 };

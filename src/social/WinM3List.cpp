@@ -38,6 +38,12 @@ void WinM3List::SetContentSize(double height) {
     OffsetUpdate();
 }
 
+void WinM3List::ScrollTo(double offset) {
+    lContentOffset = offset;
+    fInertia = 0;
+    OffsetUpdate();
+}
+
 void WinM3List::OffsetUpdate() {
     const double end = std::min(0, winContentFrame->lHeight - lContentSize);
     lContentOffset = std::clamp(lContentOffset, end, 0.0);

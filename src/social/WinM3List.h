@@ -23,6 +23,7 @@ public:
     template <class Row, class... Args>
     std::shared_ptr<Row> AddRow(double height, double gap, Args&&... args);
     void SetContentSize(double height);  // for rows that were placed in winContent by hand
+    void ScrollTo(double offset);        // as lContentOffset tells; ends the glide
 
     void onMouseDown(int x, int y) override;
     void onMouseMove(int x, int y) override;
