@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr uint32_t kPanel[] = {0x96DFFF, 0x3F9BFF};  // at the top and the bottom of the screen
+constexpr uint32_t kPanel[] = {0x80D6FF, 0x3F9BFF};  // at the top and the bottom of the screen
 constexpr uint32_t kSunken[] = {0x2E8BE8, 0x1650C8};
 
 constexpr struct {
