@@ -51,8 +51,8 @@ public:
                       int list_id = -1, int server_index = -1);
     AquaDecor* NewDecor(const std::string& id, bool bFromStore = false, bool bFromAquariumData = false,
                         int list_id = -1, int server_index = -1);
-    void ClearFishes();
-    void ClearDecor();
+    void ClearFishes() override;
+    void ClearDecor() override;
     bool PlaceFish(const std::string& id, int server_index, int lFoodState) override;
     bool PlaceDecor(const std::string& id, int server_index, const DecorPlacement& place) override;
     bool PlaceNewDecor(const std::string& id, int server_index) override;
@@ -70,8 +70,8 @@ public:
     std::vector<TankFish> GetTankFish() override;
     std::string MakeDecorDBDataString() override;
     // Those that have changed since, for a server; at most `limit`, 0 for all.
-    std::string MakeDecorDataStringDiff(int limit = 0);
-    int GetDecorDataChangedObjectsNum() const;
+    std::string MakeDecorDataStringDiff(int limit = 0) override;
+    int GetDecorDataChangedObjectsNum() const override;
     void SaveDecorState(AquaDecor& item);  // into the tank's record
 
     // --- Food ---

@@ -59,7 +59,10 @@ bool Tanks::PlaceDecor(const std::string& id, int server_index, const DecorPlace
     if (!item) return false;
     if (place.bFlip) item->SetFlip(-1);
     item->SetUserScaleSteps(place.lScaleSteps);
-    item->SetScreenPosByZVal(geo.lWidth * place.x / kSaveWidth, place.lDepth);
+    if (place.bNew)
+        item->SetScreenPos(geo.lWidth / 2., geo.lHeight);
+    else
+        item->SetScreenPosByZVal(geo.lWidth * place.x / kSaveWidth, place.lDepth);
     return true;
 }
 

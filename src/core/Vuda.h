@@ -16,6 +16,8 @@
 
 class DataSaveBase;
 class GTexture;
+struct ServerContext;
+struct ServerSettings;
 
 class Vuda : public Core,
              public Hud,
@@ -75,7 +77,10 @@ private:
     void ProcessDBLoadXML();
     void ProcessDBParams();
     void InitServer();
+    bool LoginTestAccount(const ServerContext& context, const ServerSettings& settings);
     void OnDataFailed(const std::string& file);
+    void OnServerRefused() override;
+    void TellOnLoader(const std::string& text);
 
     // Frame
     void ProcessFontLoad();

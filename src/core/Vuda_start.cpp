@@ -5,6 +5,7 @@
 #include "records/DataSaveBase.h"
 #include "screens/WinM3Loader.h"
 #include "screens/WinM3Message.h"
+#include "server/IServerPhp.h"
 #include "server/IServerVudaDB.h"
 
 namespace {
@@ -65,8 +66,17 @@ void Vuda::OnDataFailed(const std::string& file) {
     lInitPhase = INIT_PHASE_FAILED;
     DBLoadedData = nullptr;
     Warn(file + " can't be read");
-    MessageBox("The game’s data can’t be read. Please install the game again.");
-    if (winLoader) winLoader->bEndOfList = false;  // nothing will end it: the message lies over it
+    TellOnLoader("The game’s data can’t be read. Please install the game again.");
+}
+
+void Vuda::OnServerRefused() {
+    TellOnLoader("The game’s server doesn’t answer as it should. Please try again later.");
+}
+
+// Nothing will end the loading screen: the message lies over it.
+void Vuda::TellOnLoader(const std::string& text) {
+    MessageBox(text);
+    if (winLoader) winLoader->bEndOfList = false;
     winMessage->Top();
 }
 
@@ -90,18 +100,33 @@ bool Vuda::IsTankLoaded() const {
 }
 
 void Vuda::InitServer() {
+    const ServerSettings settings = ServerSettings::Read(geo.platform.storage);
+    const ServerContext context{
+        geo,     *this, *this, *DataSave, geo.platform.transport, geo.platform.clock, geo.platform.random,
+        lNetCode};
+    bDatabaseLoaded = true;
+    if (lNetCode == kNetDevelopment && LoginTestAccount(context, settings)) return;
     if (IsStoreBuild()) {
-        const ServerContext context{
-            geo,     *this, *this, *DataSave, geo.platform.transport, geo.platform.clock, geo.platform.random,
-            lNetCode};
-        DataServer = std::make_unique<IServerVudaDB>(context, ServerSettings::Read(geo.platform.storage));
+        DataServer = std::make_unique<IServerVudaDB>(context, settings);
         DataServer->Init();
         DataServer->LoadDB();
     } else {
         SetActiveTank(0);
     }
     bServerStateLoaded = true;
-    bDatabaseLoaded = true;
+}
+
+// The server has the player's state: the loading screen stays until it comes. False without a server or
+// without an account.
+bool Vuda::LoginTestAccount(const ServerContext& context, const ServerSettings& settings) {
+    const int id = GetGameParamI("db_test_login_id");
+    if (id <= 0 || !settings.IsComplete() || settings.sTestKey.empty()) return false;
+    auto server = std::make_unique<IServerPhp>(context, settings);
+    server->sNetID = std::to_string(id);
+    server->bShowDevOptions = geo.bShowDevOptions;
+    server->Login(server->sNetID, settings.sTestKey, 0);
+    DataServer = std::move(server);
+    return true;
 }
 
 void Vuda::SaveDB(const std::string& text) {

@@ -26,7 +26,7 @@
 class WinM3Fx;
 
 enum NetCode : int {
-    kNetDevelopment = 0,  // editors, developer options; no server client: windows that sell do it themselves
+    kNetDevelopment = 0,  // editors, developer options; without a server, windows that sell do it themselves
     kNetStore = 10,
     kNetStore2 = 11,
 };
@@ -63,7 +63,7 @@ public:
     GeoS& geo;
     const int lNetCode;
     bool IsStoreBuild() const { return lNetCode == kNetStore || lNetCode == kNetStore2; }
-    std::unique_ptr<IServer> DataServer;  // null at first, and always in the build kNetDevelopment
+    std::unique_ptr<IServer> DataServer;  // null at first, and mostly in the build kNetDevelopment
 
     std::string GetString(std::string_view sid) const override;  // a text in the player's language
 
@@ -103,7 +103,7 @@ public:
     virtual void OpenTeamMailbox(bool v) {}
 
     virtual void OpenNews(bool v) {}
-    virtual void OpenEvent(bool v, int event_code = 0) {}
+    void OpenEvent(bool v, int event_code = 0) override {}
     virtual void OpenOptionsLang(bool v) {}
     virtual void OpenOptionsX(bool v) {}
     virtual void OpenOptionsGS(bool v) {}
@@ -145,7 +145,6 @@ public:
     void TutorialEvent(std::string_view sid, int lParam0 = 0) override {}
 
     // Start-up
-    bool bServerStateLoaded = false;  // the loading screen waits for it
     bool bLoaderCompleted = false;
 
 protected:

@@ -48,6 +48,7 @@ void WinM3Map::Freeze(bool v) {
 LevelReport WinM3Map::GetLevelReport() const {
     LevelReport report;
     report.lLevelDefaultCoinsNum = board.lLevelDefaultCoinsNum;
+    report.lTurnsNum = board.lTurnsNum;
     std::ranges::copy(board.BonusUseCounter, report.BonusUseCounter.begin());
     std::ranges::copy(board.AchievEventsCounter, report.AchievEventsCounter.begin());
     return report;

@@ -69,6 +69,14 @@ void LevelRoad::OpenLevel(bool v, bool bEditMode) {
     FadeTank(0x505070);
 }
 
+void LevelRoad::OnPlayAnswered() {
+    if (!winmap) {
+        geo.bPlayMode = geo.bPlayRandomLevelMode = false;
+        return UpdateInterfaceOnPlayMode();
+    }
+    if (winmap->board.bLevelComplete && !winmap->board.IsWon()) OpenNoTurns(true);
+}
+
 // The result will show what the next level brings into the shop: its picture loads meanwhile.
 void LevelRoad::PreloadNextShopItem() {
     if (geo.bPlayRandomLevelMode) return;

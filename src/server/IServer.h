@@ -9,6 +9,7 @@
 // What the board counted in the level that has just ended.
 struct LevelReport {
     int lLevelDefaultCoinsNum = 0;  // the level's own coins
+    int lTurnsNum = 0;              // left, or seconds on a timed level
     // Special tokens set off: bomb, mine, dynamite, torpedo, prism, gold
     std::array<int, 6> BonusUseCounter{};
     // Harpoon, trident, glove, fisher, crab

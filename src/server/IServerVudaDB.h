@@ -18,23 +18,12 @@
 #include "records/ItemDatabase.h"
 #include "server/IServer.h"
 #include "server/PHPRequestStack.h"
+#include "server/ServerContext.h"
 #include "server/ServerHost.h"
 #include "server/ServerLogin.h"
 #include "server/VudaDB.h"
 
 class ServerReply;
-
-// What the client works with. All of it outlives the client.
-struct ServerContext {
-    PlayerState& geo;
-    ServerHost& host;
-    ItemDatabase& items;
-    DataSaveBase& storage;
-    Transport& transport;
-    const Clock& clock;
-    Random& random;
-    int lNetCode;
-};
 
 class IServerVudaDB : public IServer {
 public:

@@ -42,21 +42,9 @@ void IServerVudaDB::FBM_Update() {
 }
 
 void IServerVudaDB::GetFriendsGameData() {
-    if (sFBMID.empty() || bFriendsGameDataRequestSent) return;
-    bFriendsGameDataRequestSent = true;
-    std::string ids;
-    int count = 0;
-    const auto send = [&] {
-        if (count > 0) CallSocial("k7_fbm_getfriendsdata.php", {{"data", ids}});
-        ids.clear();
-        count = 0;
-    };
-    for (const auto& user : host.FriendsList) {
-        if (std::exchange(user->bGameDataRequestSent, true)) continue;
-        ids += (count > 0 ? "," : "") + user->netid;
-        if (++count == kFriendsAtOnce) send();
-    }
-    send();
+    if (sFBMID.empty() || std::exchange(bFriendsGameDataRequestSent, true)) return;
+    for (std::string ids; !(ids = host.AskForGameData(kFriendsAtOnce)).empty();)
+        CallSocial("k7_fbm_getfriendsdata.php", {{"data", ids}});
 }
 
 // The server knows a friend who has never played by the id of the social network only.

@@ -2,9 +2,9 @@
 #include <algorithm>
 
 #include "base/Numbers.h"
-#include "engine/Parser.h"
 #include "server/IServerVudaDB.h"
 #include "server/PlayerTables.h"
+#include "server/PlayerTexts.h"
 
 bool IServerVudaDB::LoadDB() {
     lNewDay = 0;
@@ -132,14 +132,10 @@ void IServerVudaDB::RestoreTanks() {
         host.SetAquariumSP(id, nanodb.GetInt("Aquariums", "ID", std::to_string(id), "SP"));
     LoadAquarium(geo.lCurrentAquariumID);
 
-    host.ClearStore();
     const std::string* store = nanodb.GetString("Stores", "OWNER", "1", "STORE_DATA");
-    for (Parser data(store ? *store : ""); !data.IsEOF();) {
-        const int id = ToInt(data.GetNumber());
-        host.SetStoreItem(id, ToInt(data.GetNumber()));
-    }
+    PlayerTexts::ShowStore(store ? *store : "", host);
     const std::string* log = nanodb.GetString("BuyLogs", "OWNER", "1", "LOG_DATA");
-    for (Parser data(log ? *log : ""); !data.IsEOF();) items.MarkObjectByLogData(data.GetToken());
+    PlayerTexts::MarkBought(log ? *log : "", items);
 }
 
 void IServerVudaDB::RestoreAchievements() {

@@ -47,7 +47,7 @@ std::string PHPRequestStack::PHPSignRequest(const PHPRequest& request) const {
 }
 
 bool PHPRequestStack::PHPCall(const PHPRequest& request) {
-    if (settings.sServerName.empty() || settings.APP_SECRET_SIGN.empty()) return false;
+    if (!settings.IsComplete()) return false;
     stack.push_back({request.script, settings.sServerName + PHPSignRequest(request), request.sPostData});
     return true;
 }

@@ -11,6 +11,7 @@
 
 // Where and how a decoration stands in its tank, as the stored layout tells.
 struct DecorPlacement {
+    bool bNew = false;  // at the place of one just bought, wherever x and depth say
     bool bFlip = false;
     double x = 0;         // 0 to 2000, of the screen's width
     int lDepth = 0;       // 0 at the back edge of the floor, 1000 at the front
@@ -53,6 +54,9 @@ public:
     // --- Levels ---
     virtual void SetLevel(int level) {}  // the next one to play
     virtual void OpenLevel(bool v, bool bEditMode = false) {}
+    // A level, or more turns, were asked for, and the answer has been read: if they are not there, they will
+    // not come, and the player must get on without them.
+    virtual void OnPlayAnswered() {}
     // The running level goes on with that many more turns, or seconds on a timed one; its panel shows them
     // and its count of purchases grows. Nothing without a board.
     virtual void AddLevelTurns(int amount) {}
@@ -70,6 +74,8 @@ public:
         return true;
     }
     virtual bool PlaceNewDecor(const std::string& id, int server_index) { return true; }  // in the middle
+    virtual void ClearFishes() {}
+    virtual void ClearDecor() {}
     virtual bool NewBackground(std::string_view id) { return false; }
     virtual std::string GetBackID(int tank) { return {}; }  // its background
     virtual int GetAquariumLevel(int id) { return 0; }      // stars
@@ -78,7 +84,10 @@ public:
     virtual std::vector<TankFish> GetTankFish() { return {}; }
     virtual std::string MakeDecorDBDataString() {
         return {};
-    }                                          // its decorations, as IServerVudaDB_tanks tells
+    }  // its decorations, as IServerVudaDB_tanks tells
+    // Decorations that have changed since they were last asked for, and those as a text, `limit` at most
+    virtual int GetDecorDataChangedObjectsNum() const { return 0; }
+    virtual std::string MakeDecorDataStringDiff(int limit = 0) { return "0"; }
     virtual int DetAquariumSP() { return 0; }  // star points of all that is in it
     // An item has been sold, or stored; those behind it move up by one. Pays half its price, if asked to.
     virtual void Process_ServerSellFish(int server_index, int tank, bool bProcessCoins) {}
@@ -91,15 +100,20 @@ public:
     virtual void AddStoreItem(int id, int delta) {}
 
     // --- Friends, leaderboard, gifts: what is shown after a reply. The lists are in SocialLists. ---
-    virtual void OpenDailyGift(bool v) {}         // the gift lDailyGiftID has come
-    virtual void UpdateSocial() {}                // a friend, or a request for a life, has changed
-    virtual void UpdateLeaderboardList() {}       // the whole list has arrived
-    virtual int GetAchievsRating() { return 0; }  // levels reached of all achievements
+    virtual void OpenDailyGift(bool v) {}                  // the gift lDailyGiftID has come
+    virtual void OpenEvent(bool v, int event_code = 0) {}  // a reward; it waits for the gift's window
+    virtual void UpdateSocial() {}                         // a friend, or a request for a life, has changed
+    virtual void UpdateLeaderboardList() {}                // the whole list has arrived
+    virtual int GetAchievsRating() { return 0; }           // levels reached of all achievements
     // Whether the player's entry, which has that id, must be sent; brings the one in the list up to date.
     virtual bool IsNeedLeaderboardUpdate(const std::string& uid) { return false; }
     // The thanks for a life sent: they fly from the friend to the counters, which grow when they arrive.
     virtual void ProcessSendLiveIncome(const std::string& uid, int coins, int gems) {}
     virtual void SetFriendMode(const std::string& uid) {}  // that friend's tank is shown now
+
+    // --- Start ---
+    bool bServerStateLoaded = false;   // the loading screen waits for it
+    virtual void OnServerRefused() {}  // it will never come: the player is told
 
     // --- Sign-in ---
     // "gameservice_signin", "gameservice_signout", "fb_signin", "fb_signout", "fb_get_friends", and

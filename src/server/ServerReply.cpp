@@ -23,3 +23,13 @@ bool ServerReply::Expect(const char* keyword) {
     End();
     return false;
 }
+
+std::string ServerReply::Until(const std::string& keyword) {
+    std::string text;
+    while (!tokens.IsEOF()) {
+        const std::string token = tokens.GetToken();
+        if (token == keyword) break;
+        text += (text.empty() ? "" : " ") + token;
+    }
+    return text;
+}

@@ -28,6 +28,7 @@ public:
     std::string Text();
     int32_t Number();                  // without its fraction, wrapped at 32 bits; 0 for a text that is none
     bool Expect(const char* keyword);  // takes the next token; ends the reading when it is another one
+    std::string Until(const std::string& keyword);  // what comes before it, or all the rest, joined by blanks
 
     bool IsCut() const { return bCut; }
     void End() { bEnd = true; }  // nothing behind this word acts

@@ -22,6 +22,7 @@ ServerSettings ServerSettings::Read(Storage& storage) {
     settings.sServerName = value("CORALVINA_SERVER");
     if (!settings.sServerName.empty() && !settings.sServerName.ends_with('/')) settings.sServerName += '/';
     settings.APP_SECRET_SIGN = value("CORALVINA_SIGN_SECRET");
+    settings.sTestKey = value("CORALVINA_TEST_KEY");
     settings.KeyWords = DataSaveMobile::ReadKeyWords(value("CORALVINA_KEY_WORDS"));
     const std::string samples = value("CORALVINA_SAMPLE_SERVER");
     if (!samples.empty()) settings.sSampleServer = samples;

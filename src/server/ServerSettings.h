@@ -13,6 +13,7 @@ class Storage;
 struct ServerSettings {
     std::string sServerName;      // CORALVINA_SERVER: address of the scripts, with a "/" at its end
     std::string APP_SECRET_SIGN;  // CORALVINA_SIGN_SECRET: signs the requests; never sent, logged or shown
+    std::string sTestKey;         // CORALVINA_TEST_KEY: opens the test account of the development build
 
     // CORALVINA_KEY_WORDS: four hexadecimal numbers that the server knows too
     std::optional<DataSaveMobile::KeyWords> KeyWords;
@@ -21,5 +22,6 @@ struct ServerSettings {
     std::string sSampleServer = "127.0.0.1:7096";
 
     static ServerSettings Read(Storage& storage);
+    bool IsComplete() const { return !sServerName.empty() && !APP_SECRET_SIGN.empty(); }
     ServerSettings Secure() const;  // with https, but for a server on this very machine
 };

@@ -37,6 +37,17 @@ int SocialLists::GetNotRequestedFriendsDataNum() const {
         std::ranges::count(FriendsList, false, [](const auto& user) { return user->bGameDataRequestSent; }));
 }
 
+std::string SocialLists::AskForGameData(int limit) {
+    std::string ids;
+    for (const auto& user : FriendsList) {
+        if (user->bGameDataRequestSent) continue;
+        if (limit-- == 0) break;
+        user->bGameDataRequestSent = true;
+        ids += (ids.empty() ? "" : ",") + user->netid;
+    }
+    return ids;
+}
+
 void SocialLists::LeaderboardAddUser(const std::string& uid, int level, int achiev, int icon_code,
                                      const std::string& name, const std::string& icon) {
     M3LeaderboardUser& user = LeaderboardList.emplace_back();

@@ -20,6 +20,7 @@ public:
     M3UserData* FindFriendData(std::string_view uid) const;
     M3UserData* FindFriendDataByNetID(std::string_view netid) const;
     int GetNotRequestedFriendsDataNum() const;  // whose game data nobody has asked for
+    std::string AskForGameData(int limit);      // some of their netids, joined by commas; they count as asked
 
     void ClearLeaderboard() { LeaderboardList.clear(); }
     void LeaderboardAddUser(const std::string& uid, int level, int achiev, int icon_code,

@@ -84,8 +84,10 @@ public:
     std::filesystem::path folder;
     std::set<std::string> failing;       // these fail although they exist
     std::vector<FetchRequest> requests;  // everything that was asked for
+    Transport* web = nullptr;            // takes the requests to web addresses, if there is one
 
     void Fetch(FetchRequest request, std::function<void(FetchReply)> onReply) override {
+        if (web && request.address.starts_with("http")) return web->Fetch(std::move(request), onReply);
         std::string name = WithoutQuery(request.address);
         if (name.starts_with(kDataFolder)) name.erase(0, std::string(kDataFolder).size());
         const auto digest = std::exchange(request.digest, nullptr);

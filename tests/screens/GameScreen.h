@@ -19,8 +19,9 @@
 class GameScreen {
 public:
     explicit GameScreen(int width = 1920, int height = 1080, Gpu* gpu = nullptr, int net_code = kNetStore,
-                        std::map<std::string, Bytes> saved = {})
-        : entry(Prepare(width, height, std::move(saved)), net_code), geo(*entry.geo) {
+                        std::map<std::string, Bytes> saved = {}, Transport* web = nullptr,
+                        std::map<std::string, Bytes> data = {})  // files in the place of the shipped ones
+        : entry(Prepare(width, height, std::move(saved), web, std::move(data)), net_code), geo(*entry.geo) {
         if (gpu) {
             step = 50;                     // frames that are really drawn take their time
             machine.stage.events.clear();  // the recorder's context
@@ -98,7 +99,10 @@ private:
             win.sCommand == command && static_cast<WinG&>(*geo.ui).GetCursorWin(x, y) == &win;
         return bReached ? &win : nullptr;
     }
-    Platform& Prepare(int width, int height, std::map<std::string, Bytes> saved) {
+    Platform& Prepare(int width, int height, std::map<std::string, Bytes> saved, Transport* web,
+                      std::map<std::string, Bytes> data) {
+        machine.transport.web = web;
+        machine.transport.files = std::move(data);
         machine.storage.files = std::move(saved);
         machine.stage.width = width;
         machine.stage.height = height;

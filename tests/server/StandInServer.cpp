@@ -115,6 +115,10 @@ std::string StandInServer::Reply(const Request& received) {
     return script->second.answer(*this, request);
 }
 
+std::string StandInServer::AnswerAs(const std::string& script, const Request& request) {
+    return Table().at(script).answer(*this, request);
+}
+
 // Over the values in the order of their names; those of players are free.
 bool StandInServer::IsSigned(const Request& request) {
     std::string text;

@@ -10,6 +10,7 @@
 #include <deque>
 #include <functional>
 #include <map>
+#include <memory>
 #include <mutex>
 #include <string>
 #include <vector>
@@ -18,6 +19,8 @@
 #include "server/ServerSettings.h"
 #include "server/VudaDB.h"
 
+class ScriptPlayer;
+
 class StandInServer {
 public:
     explicit StandInServer(int port = 0);  // 0: any that is free
@@ -25,6 +28,7 @@ public:
     std::string Address() const { return peer.Address(); }
     ServerSettings Settings() const;  // what a game needs to reach it
     static constexpr char kSecret[] = "0123456789abcdef0123456789abcdef0123456";
+    static constexpr char kTestKey[] = "open-sesame";  // of the development build
     static constexpr char kKeyWords[] = "1f 2e3d 4c5b6a 79880716";
 
     // --- How it answers, by script; "" for all. Any other answers as it should ---
@@ -48,6 +52,7 @@ public:
         int level = 1;                        // as friends see it
         std::map<std::string, int> requests;  // for a life, by the uid of who was asked: M3UserData's states
         std::vector<std::string> commands;    // "set coins 5": handed out once
+        std::shared_ptr<ScriptPlayer> scripts;  // the state of one whose economy is the server's
     };
     Player& GetPlayer(const std::string& netid);  // a new one, if nobody has that id
     Player* FindPlayer(const std::string& uid);
@@ -97,6 +102,9 @@ public:
     static std::string Quote(std::string text);
     // What proves to know the secret: the key of an id
     static std::string KeyOf(const std::string& id);
+
+    // The answer of another script; who may ask has been settled
+    std::string AnswerAs(const std::string& script, const Request& request);
 
     // The scripts that have been asked for, in order
     std::vector<std::string> Asked();

@@ -1,0 +1,239 @@
+// The development build on a server that owns the player: whole sessions through the real game, over HTTP.
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <thread>
+
+#include "aquarium/AquaFish.h"
+#include "aquarium/WinM3ShopBuy.h"
+#include "match3_view/WinM3Map.h"
+#include "platform/TransportReal.h"
+#include "platform/WorkersThreads.h"
+#include "screens/GameScreen.h"
+#include "screens/WinM3BuyButton.h"
+#include "screens/WinM3LevelResult.h"
+#include "screens/WinM3LineItem.h"
+#include "screens/WinM3Loader.h"
+#include "screens/WinM3Message.h"
+#include "screens/WinM3NoTurns.h"
+#include "server/ScriptPlayer.h"
+#include "server/StandInServer.h"
+#include "social/WinM3DailyGift2.h"
+
+namespace {
+
+// The real web, but the game gets each reply at once: no frame passes while it is on its way.
+class PatientWeb : public Transport {
+public:
+    void Fetch(FetchRequest request, std::function<void(FetchReply)> onReply) override {
+        std::optional<FetchReply> reply;
+        transport.Fetch(std::move(request), [&](FetchReply found) { reply = std::move(found); });
+        for (; !reply; workers.Deliver()) std::this_thread::sleep_for(std::chrono::microseconds(200));
+        onReply(*reply);
+    }
+
+private:
+    WorkersThreads workers{1};
+    TransportReal transport{workers, "", {.connectMilliseconds = 1000, .totalMilliseconds = 1000}};
+};
+
+class ServerSession : public testing::Test {
+protected:
+    static constexpr char kPlayer[] = "77";
+    StandInServer server;
+    PatientWeb web;
+    std::optional<GameScreen> game;
+    std::map<std::string, std::string> settings = {{"CORALVINA_SERVER", server.Address()},
+                                                   {"CORALVINA_SIGN_SECRET", StandInServer::kSecret},
+                                                   {"CORALVINA_TEST_KEY", StandInServer::kTestKey}};
+
+    void SetUp() override {
+        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
+    }
+
+    // The player on the server. Between two requests a test may look and change.
+    ScriptPlayer& There() {
+        auto& scripts = server.GetPlayer(kPlayer).scripts;
+        if (!scripts) scripts = std::make_shared<ScriptPlayer>();
+        return *scripts;
+    }
+
+    void Start() {
+        std::string file;
+        for (const auto& [name, value] : settings) file += name + "=" + value + "\n";
+        game.emplace(1920, 1080, nullptr, kNetDevelopment,
+                     std::map<std::string, Bytes>{{"coralvina.settings", Bytes(file.begin(), file.end())}},
+                     &web, std::map<std::string, Bytes>{{"db/k7db.xml", ItemsWithTestAccount()}});
+        game->step = 50;
+    }
+
+    static Bytes ItemsWithTestAccount() {
+        std::ifstream file(GameScreen::DataFolder() / "db/k7db.xml", std::ios::binary);
+        std::string text{std::istreambuf_iterator<char>(file), {}};
+        const std::string account =
+            std::string("<obj cclass=\"param\" id=\"db_test_login_id\" val=\"") + kPlayer + "\"/>\n";
+        text.insert(text.find("<obj "), account);
+        return Bytes(text.begin(), text.end());
+    }
+
+    void Touch(const std::string& command) {
+        game->entry.OnPointerMove(960, 20);  // brings the display back
+        game->Run(0.6);
+        WinG* win = game->FindButton(command);
+        ASSERT_TRUE(win) << "no control for " << command;
+        game->Click(*win);
+        game->EndTutorial();
+        game->Run(1);
+    }
+    bool WaitFor(const std::function<bool()>& what, double seconds) {
+        for (; seconds > 0 && !what(); seconds -= 0.1) game->Run(0.1);
+        return what();
+    }
+    void TakeGift() {
+        if (!game->operator->()->winDailyGift) return;
+        Touch("close_daily_gift");  // opens a box
+        game->Run(3);
+        Touch("close_daily_gift");
+    }
+    void StartLevel() {
+        Touch("play");
+        if (!(*game)->winmap) Touch("play_start");
+        ASSERT_TRUE((*game)->winmap);
+        game->Run(3);
+    }
+
+    // What the player sees is what the server holds.
+    void ExpectSame(const char* after) {
+        game->Run(3);  // coins have landed
+        const PlayerState &here = game->geo, &there = There().geo;
+        EXPECT_EQ(here.lCoinsNum, there.lCoinsNum) << after;
+        EXPECT_EQ(here.lPremNum, there.lPremNum) << after;
+        EXPECT_EQ(here.lLivesNum, there.lLivesNum) << after;
+        EXPECT_EQ(here.lCurrentLevel, there.lCurrentLevel) << after;
+        EXPECT_EQ(here.lLooseRow, there.lLooseRow) << after;
+        EXPECT_EQ(here.BonusNum, there.BonusNum) << after;
+        EXPECT_EQ((*game)->FishList.size(), There().fish.size()) << after;
+    }
+};
+
+}  // namespace
+
+TEST_F(ServerSession, LevelsTanksGiftsAndFriends) {
+    There().WakeUp({{"LEVEL", 12}, {"COINS", 50'000}, {"PREM", 60}, {"UNLOCKED", 1}, {"BONUS0", 0}});
+    server.leaderboard.push_back({"5", "", "", "Bob", "3", "400", "9"});
+    Start();
+    Vuda& core = *game->operator->();
+    ASSERT_TRUE(game->IsReady());
+    ASSERT_TRUE(core.DataServer && core.DataServer->IsLogged());
+    game->Run(2);
+    ASSERT_TRUE(core.winDailyGift);
+    EXPECT_EQ(game->geo.lDailyGiftID, There().geo.lDailyGiftID);
+    TakeGift();
+    ExpectSame("the gift");
+
+    // The tank
+    const auto is_fish = [](const ItemDesc& item) { return item.Text("cclass") == "fish"; };
+    const std::string id = std::ranges::find_if(core.DBList, is_fish)->Text("id");
+    for (int i = 0; i < 2; i++) {
+        core.OpenShopBuy(true, id);
+        game->Run(0.5);
+        game->Click(*core.winShopBuy->winBuyButton);
+    }
+    ExpectSame("two fish");
+    ASSERT_EQ(core.FishList.size(), 2u);
+    const int coins = game->geo.lCoinsNum;
+    Touch("drop_food");
+    EXPECT_TRUE(WaitFor([&] { return game->geo.lCoinsNum > coins; }, 60));
+    ExpectSame("feeding");
+    core.SellFish(*core.FishList[0]);
+    ExpectSame("a sale");
+    core.SetActiveTank(1);
+    ExpectSame("another tank");
+    EXPECT_EQ(game->geo.lCurrentAquariumID, 1);
+    core.SetActiveTank(0);
+    ExpectSame("the first tank");
+    EXPECT_EQ(core.FishList.size(), 1u);
+
+    // A level won
+    ASSERT_NO_FATAL_FAILURE(StartLevel());
+    EXPECT_EQ(game->geo.lLivesNum, 4);
+    const int before = game->geo.lCoinsNum;
+    M3Board* board = &core.winmap->board;
+    board->lLevelTask1Num = board->lLevelDefaultTask1Num;
+    board->lLevelTask2Num = board->lLevelDefaultTask2Num;
+    board->TestLevelComplete();
+    ASSERT_TRUE(WaitFor([&] { return core.winLevelResult && !core.winmap; }, 30));
+    game->Run(2);
+    EXPECT_EQ(core.winLevelResult->winTotalBonus->winCoinsNum->sText,
+              Int2String(game->geo.lCoinsNum - before));
+    Touch("close_level_result");
+    ExpectSame("a win");
+    EXPECT_EQ(game->geo.lCurrentLevel, 13);
+
+    // One lost, with a harpoon and more turns bought
+    ASSERT_NO_FATAL_FAILURE(StartLevel());
+    core.DataServer->BuyBonus(M3_BONUS_1);
+    ExpectSame("harpoons");
+    board = &core.winmap->board;
+    board->lTurnsNum = 0;
+    ASSERT_TRUE(WaitFor([&] { return core.winNoTurns != nullptr; }, 30));
+    server.SetMood(StandInServer::REFUSES, "k7_buyturns");
+    Touch("continue_level");
+    ASSERT_TRUE(core.winNoTurns) << "the level is still lost";
+    server.SetMood(StandInServer::FRIENDLY, "k7_buyturns");
+    Touch("continue_level");
+    EXPECT_EQ(board->lTurnsNum, 5);
+    EXPECT_FALSE(core.winNoTurns);
+    Touch("open_level_exit");
+    Touch("level_quit");
+    ExpectSame("a defeat");
+    EXPECT_EQ(game->geo.lLivesNum, 4);
+    EXPECT_EQ(game->geo.lLooseRow, 1);
+
+    core.sPlayerName = "Ann & Co";
+    core.UpdatePlayerProfile();
+    Touch("leaderboard");
+    ASSERT_EQ(core.LeaderboardList.size(), 2u);
+    EXPECT_EQ(core.LeaderboardList[1].name, "Ann & Co");
+}
+
+TEST_F(ServerSession, ALevelThatDoesntOpenGivesTheButtonsBack) {
+    There().WakeUp({{"LEVEL", 12}});
+    Start();
+    TakeGift();
+    for (const auto mood : {StandInServer::REFUSES, StandInServer::NONSENSE, StandInServer::BROKEN}) {
+        server.SetMood(mood, "k7_play");
+        ASSERT_NO_FATAL_FAILURE(Touch("play"));
+        ASSERT_NO_FATAL_FAILURE(Touch("play_start"));
+        EXPECT_TRUE(WaitFor([&] { return game->FindButton("play") != nullptr; }, 10)) << mood;
+        EXPECT_FALSE(game->geo.bPlayMode);
+    }
+    server.SetMood(StandInServer::FRIENDLY, "k7_play");
+    StartLevel();
+}
+
+TEST_F(ServerSession, TheLoadingScreenTellsOfARefusal) {
+    for (const char* script : {"k7_reg", "k7_getstate"})
+        for (const auto mood : {StandInServer::REFUSES, StandInServer::NONSENSE, StandInServer::BROKEN}) {
+            server.SetMood(mood, script);
+            Start();
+            EXPECT_FALSE(game->IsReady());
+            const auto& message = (*game)->winMessage;
+            ASSERT_TRUE(message && (*game)->winLoader) << script << mood;
+            const auto& windows = game->geo.ui->List;
+            EXPECT_GT(std::ranges::find(windows, message), std::ranges::find(windows, (*game)->winLoader));
+            server.SetMood(StandInServer::FRIENDLY, script);
+        }
+}
+
+TEST_F(ServerSession, WithoutSettingsTheBuildPlaysAlone) {
+    const auto all = settings;
+    for (const auto& [missing, value] : all) {
+        settings = all;
+        settings.erase(missing);
+        Start();
+        EXPECT_TRUE(game->IsReady()) << missing;
+        EXPECT_FALSE((*game)->DataServer) << missing;
+    }
+    EXPECT_TRUE(server.Asked().empty());
+}
