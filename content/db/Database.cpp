@@ -22,7 +22,7 @@ void AddTables(const std::filesystem::path& folder, Records& records) {
     }
 }
 
-// Levels drawn by hand, and those that fill the gaps between them.
+// Levels made by hand, and those that fill the gaps between them.
 void AddLevels(const std::filesystem::path& folder, Records& records) {
     std::vector<std::filesystem::path> files;
     for (const auto& entry : std::filesystem::directory_iterator(folder))
@@ -31,8 +31,11 @@ void AddLevels(const std::filesystem::path& folder, Records& records) {
     Records levels;
     std::vector<int> drawn;
     for (const auto& file : files) {
-        levels.push_back(ReadLevelFile(file).MakeRecord());
-        drawn.push_back(levels.back().Int("id"));
+        levels.push_back(ReadLevelFile(file));
+        const int id = levels.back().Int("id");
+        if (std::ranges::count(drawn, id))
+            throw std::runtime_error(file.string() + ": another file has this level, too");
+        drawn.push_back(id);
     }
     for (ItemDesc& level : GenerateLevels(folder, drawn)) levels.push_back(std::move(level));
     std::sort(levels.begin(), levels.end(),

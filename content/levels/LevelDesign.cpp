@@ -78,6 +78,49 @@ std::string MakeList(const Grid& grid) {
     return list;
 }
 
+LevelDesign ReadDrawing(const std::filesystem::path& file, const std::string& text) {
+    LevelDesign level;
+    level.id = TextToInt(file.stem().string());
+    std::map<std::string, Grid> grids;
+    Grid* open = nullptr;
+    std::istringstream lines(text);
+    for (std::string line; std::getline(lines, line);) {
+        const std::vector<std::string> words = SplitWords(line);
+        if (words.empty() || words[0].starts_with('#')) continue;
+        const bool isKey = std::islower(static_cast<unsigned char>(words[0][0])) && words[0].size() > 1;
+        if (!isKey) {
+            if (!open) throw std::runtime_error(file.string() + ": no key before " + line);
+            open->push_back(words);
+        } else if (words.size() == 1) {
+            open = &grids[words[0]];
+        } else {
+            open = nullptr;
+            level.fields.Set(words[0], words[1]);
+        }
+    }
+    const Grid& tokens = grids["tokens"];
+    for (const auto& [name, grid] : grids) {
+        const bool fits = grid.size() == tokens.size() &&
+                          std::all_of(grid.begin(), grid.end(),
+                                      [&](const auto& row) { return row.size() == tokens[0].size(); });
+        if (!fits) throw std::runtime_error(file.string() + ": " + name + " is no grid like that of tokens");
+        if (name != "tokens") level.fields.Set(name, MakeList(grid));
+    }
+    SetTokens(level, tokens);
+    return level;
+}
+
+// The number of the file goes before that in the text: a copy is a level of its own.
+ItemDesc ReadSavedLevel(const std::filesystem::path& file, const std::string& text) {
+    ItemDesc record;
+    const bool isWhole =
+        ReadLevelText(text, record) &&
+        int64_t(record.Text("map").size()) == int64_t(record.Int("nodes_x")) * record.Int("nodes_y");
+    if (!isWhole) throw std::runtime_error(file.string() + ": this text of a level isn't whole");
+    record.Set("id", std::to_string(TextToInt(file.stem().string())));
+    return record;
+}
+
 }  // namespace
 
 ItemDesc LevelDesign::MakeRecord() const {
@@ -110,39 +153,18 @@ ItemDesc LevelDesign::WriteRecord() const {
     return record;
 }
 
-std::string LevelFileName(int id) {
+std::filesystem::path FindLevelFile(const std::filesystem::path& folder, int id) {
     const std::string number = std::to_string(id);
-    return std::string(4 - number.size(), '0') + number + ".txt";
+    for (size_t digits = number.size(); digits <= 4; ++digits) {
+        const auto file = folder / (std::string(digits - number.size(), '0') + number + ".txt");
+        if (std::filesystem::exists(file)) return file;
+    }
+    return {};
 }
 
-LevelDesign ReadLevelFile(const std::filesystem::path& file) {
-    LevelDesign level;
-    level.id = TextToInt(file.stem().string());
-    std::map<std::string, Grid> grids;
-    Grid* open = nullptr;
-    std::istringstream lines(ReadFile(file));
-    for (std::string line; std::getline(lines, line);) {
-        const std::vector<std::string> words = SplitWords(line);
-        if (words.empty() || words[0].starts_with('#')) continue;
-        const bool isKey = std::islower(static_cast<unsigned char>(words[0][0])) && words[0].size() > 1;
-        if (!isKey) {
-            if (!open) throw std::runtime_error(file.string() + ": no key before " + line);
-            open->push_back(words);
-        } else if (words.size() == 1) {
-            open = &grids[words[0]];
-        } else {
-            open = nullptr;
-            level.fields.Set(words[0], words[1]);
-        }
-    }
-    const Grid& tokens = grids["tokens"];
-    for (const auto& [name, grid] : grids) {
-        const bool fits = grid.size() == tokens.size() &&
-                          std::all_of(grid.begin(), grid.end(),
-                                      [&](const auto& row) { return row.size() == tokens[0].size(); });
-        if (!fits) throw std::runtime_error(file.string() + ": " + name + " is no grid like that of tokens");
-        if (name != "tokens") level.fields.Set(name, MakeList(grid));
-    }
-    SetTokens(level, tokens);
-    return level;
+ItemDesc ReadLevelFile(const std::filesystem::path& file) {
+    const std::string text = ReadFile(file);
+    const size_t first = text.find_first_not_of(" \t\r\n");
+    return first != text.npos && text[first] == '<' ? ReadSavedLevel(file, text)
+                                                    : ReadDrawing(file, text).MakeRecord();
 }

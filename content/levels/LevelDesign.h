@@ -1,8 +1,9 @@
 // A level on the drawing board: the grid that a designer draws, or that a generator makes, and the other keys
 // of a level record. It becomes a record once all is settled, the open colours too.
 //
-// A level file is named by its number. A line "key value" is a field of the record. A key alone on its line
-// is drawn as a grid in the lines below it:
+// A level file is named by its number, and holds either the text that the level editor shows, or a drawing.
+// In a drawing a line "key value" is a field of the record. A key alone on its line is drawn as a grid in the
+// lines below it:
 //     tokens       ids; "." any colour, "0" a hole, "-" a cell with nothing on it (under a big object)
 //     plates, holders, cloud_nodes         an id for each cell that has one, "." for the others
 //     exits, drop_nodes, transform_nodes   "x" for each such cell, "." for the others
@@ -29,5 +30,5 @@ private:
     ItemDesc WriteRecord() const;
 };
 
-std::string LevelFileName(int id);                             // "0012.txt"
-LevelDesign ReadLevelFile(const std::filesystem::path& file);  // throws with the file when a line doesn't fit
+std::filesystem::path FindLevelFile(const std::filesystem::path& folder, int id);  // empty: there is none
+ItemDesc ReadLevelFile(const std::filesystem::path& file);  // throws with the file when something doesn't fit

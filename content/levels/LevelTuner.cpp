@@ -183,7 +183,7 @@ Outcome PlayGames(const TokenDescs& tokens, const ItemDesc& level, int games, co
 }
 
 bool IsDrawn(const std::filesystem::path& content, int id) {
-    return std::filesystem::exists(content / "levels" / LevelFileName(id));
+    return !FindLevelFile(content / "levels", id).empty();
 }
 
 double PlannedShare(int id, bool isDrawn) {
@@ -219,10 +219,8 @@ std::vector<LevelFigures> TuneLevels(const std::filesystem::path& content, int f
     std::mutex mutex;
     DoInParallel(int(figures.size()), threads, [&](int i) {
         const bool isDrawn = IsDrawn(content, first + i);
-        figures[i] =
-            isDrawn
-                ? MeasureDrawing(tokens, ReadLevelFile(folder / LevelFileName(first + i)).MakeRecord(), games)
-                : TuneWithCare(tokens, maker, first + i, games);
+        figures[i] = isDrawn ? MeasureDrawing(tokens, ReadLevelFile(FindLevelFile(folder, first + i)), games)
+                             : TuneWithCare(tokens, maker, first + i, games);
         const std::scoped_lock lock(mutex);
         if (!isDrawn) table[first + i] = figures[i].tuning;
     });

@@ -15,6 +15,16 @@ WinM3ShopBuy::WinM3ShopBuy(GeoS& geo) : WinM3ItemDialog(geo) {
     winBuyButton = AddActionButton(ButtonColor::Green, "buy", true);
     winBuyButton->id = "id_shop_buy_button";
     AddCloseButton("close_shop");
+    if (geo.bShowDevOptions) AddDevOptions();
+}
+
+void WinM3ShopBuy::AddDevOptions() {
+    winDevOptions = NewChild<WinButton>();
+    winDevOptions->SetSize(Px(96), Px(96));
+    winDevOptions->SetImage("interface/button_editor.png");
+    winDevOptions->Move(winCancelButton->x, winCancelButton->y - winDevOptions->lHeight - Px(16));
+    winDevOptions->sCommand = "open_dev_item_editor";
+    winDevOptions->pOnButtonClick = Bind(this, &WinM3ShopBuy::OnButtonClick);
 }
 
 void WinM3ShopBuy::Set(const std::string& item_id) {
@@ -43,6 +53,7 @@ void WinM3ShopBuy::OnButtonClick(WinG* win) {
     Game& game = *Game::me;
     if (game.IsTutorialControlBlock(win->id)) return;
     if (win->sCommand == "close_shop") game.OpenShopBuy(false);
+    if (win->sCommand == "open_dev_item_editor") game.OpenItemEditor(!game.winItemEditor);
     if (win->sCommand != "buy") return;
     Game::As<Tanks>().BuyObject(sObjectID, lStoredNum > 0);
     game.OpenShopBuy(false);

@@ -12,8 +12,11 @@ public:
     void ProcessFrame(bool bProcessList = true) override;
 
     std::shared_ptr<WinButton> winBuyButton, winCancelButton;
-    int lStoredNum = 0;  // above 0: nothing is paid
+    std::shared_ptr<WinButton> winDevOptions;  // for developers: changes the item
+    int lStoredNum = 0;                        // above 0: nothing is paid
 
 private:
+    void AddDevOptions();
+
     double fOpenTime = 0;  // seconds
 };

@@ -15,6 +15,7 @@
 #include "server/ServerSettings.h"
 #include "ui/ConnectUi.h"
 #include "ui/WinG.h"
+#include "ui/WinTextField.h"
 
 namespace {
 
@@ -46,6 +47,7 @@ Morvane::Morvane(Platform& platform, int net_code) : platform(platform), net_cod
 }
 
 Morvane::~Morvane() {
+    if (gamecore) gamecore->OpenLevelEditor(false);  // it puts the level back, on a board that is still there
     if (gamecore) gamecore->Release();
     ui->Release();
     Core::EmptyBin();
@@ -143,14 +145,17 @@ void Morvane::ProcessMouseMove() {
 void Morvane::OnWheel(int notches) {
     geo->onMouseWheel(3 * notches);
 }
+
 void Morvane::OnText(std::string_view typed) {
-    geo->OnText(typed);
+    if (geo->OnText(typed)) return;
+    if (WinTextField* field = WinTextField::Focused()) field->OnText(typed);
 }
 
 void Morvane::OnKey(StageKey key) {
     if (key == StageKey::FullScreen) return platform.stage.SetFullScreen(!platform.stage.IsFullScreen());
     if (key == StageKey::LoseContext) return platform.stage.LoseGpu();
-    geo->OnKey(key);
+    if (geo->OnKey(key)) return;
+    if (WinTextField* field = WinTextField::Focused()) field->OnKey(key);
 }
 
 void Morvane::OnDeactivate() {

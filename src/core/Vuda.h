@@ -5,6 +5,7 @@
 
 #include "aquarium/Tanks.h"
 #include "core/Hud.h"
+#include "editor/LevelEditor.h"
 #include "engine/Core.h"
 #include "screens/Effects.h"
 #include "screens/LevelRoad.h"
@@ -28,7 +29,8 @@ class Vuda : public Core,
              public Friends,
              public Social,
              public Teams,
-             public Tutorial {
+             public Tutorial,
+             public LevelEditor {
 public:
     explicit Vuda(std::unique_ptr<DataSaveBase> storage);
     ~Vuda() override;

@@ -39,6 +39,8 @@ void Vuda::OnButtonClick(WinG* win) {
          [](Vuda& game, WinG*) { game.EditDecor([](AquaDecor& decor) { decor.AddUserScale(-1); }); }},
         {"decor_flip", [](Vuda& game, WinG*) { game.EditDecor([](AquaDecor& decor) { decor.Flip(); }); }},
         {"drop_food", [](Vuda& game, WinG*) { game.DropFood(); }},
+        {"edit_level", [](Vuda& game, WinG*) { game.ToggleLevelEditor(); }},
+        {"close_editor", [](Vuda& game, WinG*) { game.CloseLevelEditor(); }},
     };
     ResetIdleTime();
     if (!win) return;

@@ -9,6 +9,7 @@ constexpr struct {
     void (*close)(Game&);
     unsigned occasions;
 } kClosedBy[] = {
+    {[](Game& game) { game.OpenLevelEditor(false); }, BOARD_CLOSES},
     {[](Game& game) { game.OpenOptionsLevelExit(false); }, BOARD_CLOSES},
     {[](Game& game) { game.OpenBuyBonus(false); }, BOARD_CLOSES},
     {[](Game& game) { game.OpenAchievements(false); },

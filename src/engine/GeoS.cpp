@@ -139,7 +139,7 @@ bool GeoS::OnKey(StageKey key) {
     if (!SoftKeyboardTextField) return false;
     if (key == StageKey::Enter || key == StageKey::Escape) {
         OnSoftKeyboardDeactivate();
-    } else if (SoftKeyboardTextField->Key(key)) {
+    } else if (SoftKeyboardTextField->Key(key) || SoftKeyboardTextField->ClipboardKey(key, platform.stage)) {
         UpdateSoftKeyboardBuffer();
     }
     return true;

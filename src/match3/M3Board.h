@@ -88,7 +88,6 @@ protected:
     void RemovePlate(int node);
     void DeleteCard(const M3Card* card);
     void DeleteObject(const M3Object* object);
-    static constexpr int kMaxEdge = 64;  // cells
     static constexpr int kMaxListSize = 64;
 
     M3BoardListener& listener;

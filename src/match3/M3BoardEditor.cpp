@@ -154,6 +154,7 @@ void M3BoardEditor::BuildMap(const std::function<bool(int node)>& is_used) {
     map_nodes_x = std::clamp(map_nodes_x, 1, kMaxEdge);
     map_nodes_y = std::clamp(map_nodes_y, 1, kMaxEdge);
     ClearLists();
+    lTransformNodesNum = 0;
     MakeGrid();
     for (size_t i = 0; i < map_config.size() && is_used; ++i) map_config[i].bUsed = is_used(int(i));
     CountNodes();

@@ -31,10 +31,11 @@ public:
     bool IsCardCovered(const M3Card& card) const;       // by a plate
 
     int32_t map_nodes_x = 11, map_nodes_y = 9;
-    int32_t map_nodes_num = 0;   // used cells
-    int32_t max_node_index = 0;  // last used cell
-    int32_t node_size = 110;     // edge of a cell in pixels
-    int32_t lDropLineY = 0;      // first row with a used cell: down to it new tokens enter
+    static constexpr int kMaxEdge = 64;  // no grid is wider or higher
+    int32_t map_nodes_num = 0;           // used cells
+    int32_t max_node_index = 0;          // last used cell
+    int32_t node_size = 110;             // edge of a cell in pixels
+    int32_t lDropLineY = 0;              // first row with a used cell: down to it new tokens enter
 
     std::vector<M3Node> map_config;
     // Drawn in this order. A removal moves the last entry into the gap; hints, throws and sparks choose by

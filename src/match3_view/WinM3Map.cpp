@@ -41,6 +41,14 @@ void WinM3Map::MakeDefaultLevel() {
     board.MakeDefaultLevel();
 }
 
+void WinM3Map::BuildMap(int columns, int rows) {
+    lNodeRefSize = lNodeRefSizeMax;
+    board.map_nodes_x = columns;
+    board.map_nodes_y = rows;
+    board.BuildMap();
+    PlaceBeside();
+}
+
 void WinM3Map::Freeze(bool v) {
     bFreeze = board.bFrozen = v;
 }
@@ -61,7 +69,8 @@ void WinM3Map::FitNodeSize() {
     int size = ToInt(Cells(1));
     if (winpanel && board.map_nodes_x > 0 && scale > 0) {
         constexpr int kMargin = 30;
-        const int room = ToInt(geo.lWidth - (M3PanelListener::lRefWidth + kMargin) * scale);
+        const int room =
+            ToInt(geo.lWidth - winpanel->screen_pos.x - (M3PanelListener::lRefWidth + kMargin) * scale);
         if (room < size * board.map_nodes_x) {
             lNodeRefSize = std::max(ToInt(room / board.map_nodes_x / scale), 1);
             size = ToInt(Cells(1));

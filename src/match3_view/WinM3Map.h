@@ -33,10 +33,11 @@ public:
     WinM3Map(GeoS& geo, M3BoardHost& host);
 
     // --- The level
-    bool SetLevel(int id);           // false: no such level; the board stays empty
-    void MakeDefaultLevel();         // for the editor
-    void DetGroundCodes() override;  // after tokens were placed by hand: joins their ground
-    void Freeze(bool v);             // the game waits, and nothing of it is drawn
+    bool SetLevel(int id);                 // false: no such level; the board stays empty
+    void MakeDefaultLevel();               // for the editor
+    void BuildMap(int columns, int rows);  // for the editor: an empty grid, which fills up
+    void DetGroundCodes() override;        // after tokens were placed by hand: joins their ground
+    void Freeze(bool v);                   // the game waits, and nothing of it is drawn
     LevelReport GetLevelReport() const;
 
     // --- Its place

@@ -8,7 +8,31 @@
 
 class Gpu;
 
-enum class StageKey { Enter, Escape, Backspace, Delete, Left, Right, Home, End, FullScreen, LoseContext };
+// What a key asks for. With Shift held, those that move become those that select.
+enum class StageKey {
+    Enter,
+    Escape,
+    Backspace,
+    Delete,
+    Left,
+    Right,
+    Up,
+    Down,
+    Home,
+    End,
+    SelectLeft,
+    SelectRight,
+    SelectUp,
+    SelectDown,
+    SelectHome,
+    SelectEnd,
+    SelectAll,
+    Copy,
+    Cut,
+    Paste,
+    FullScreen,
+    LoseContext
+};
 
 class StageListener {
 public:
@@ -45,6 +69,9 @@ public:
 
     // While on, typed text arrives and, where there is one, the soft keyboard shows.
     virtual void SetTextInput(bool on) = 0;
+
+    virtual void SetClipboard(const std::string& text) = 0;  // the system's
+    virtual std::string Clipboard() const = 0;
 
     virtual void OpenAddress(const std::string& address) = 0;  // in the system's browser
 };

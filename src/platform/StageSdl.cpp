@@ -25,6 +25,7 @@ struct Key {
     uint16_t modifiers;  // any of these must be held; 0: doesn't matter
     StageKey key;
 };
+constexpr uint16_t kCommand = KMOD_CTRL | KMOD_GUI;  // whichever the system uses
 constexpr Key kKeys[] = {{SDLK_RETURN, KMOD_ALT, StageKey::FullScreen},
                          {SDLK_RETURN, 0, StageKey::Enter},
                          {SDLK_KP_ENTER, 0, StageKey::Enter},
@@ -32,10 +33,22 @@ constexpr Key kKeys[] = {{SDLK_RETURN, KMOD_ALT, StageKey::FullScreen},
                          {SDLK_AC_BACK, 0, StageKey::Escape},
                          {SDLK_BACKSPACE, 0, StageKey::Backspace},
                          {SDLK_DELETE, 0, StageKey::Delete},
+                         {SDLK_LEFT, KMOD_SHIFT, StageKey::SelectLeft},
                          {SDLK_LEFT, 0, StageKey::Left},
+                         {SDLK_RIGHT, KMOD_SHIFT, StageKey::SelectRight},
                          {SDLK_RIGHT, 0, StageKey::Right},
+                         {SDLK_UP, KMOD_SHIFT, StageKey::SelectUp},
+                         {SDLK_UP, 0, StageKey::Up},
+                         {SDLK_DOWN, KMOD_SHIFT, StageKey::SelectDown},
+                         {SDLK_DOWN, 0, StageKey::Down},
+                         {SDLK_HOME, KMOD_SHIFT, StageKey::SelectHome},
                          {SDLK_HOME, 0, StageKey::Home},
+                         {SDLK_END, KMOD_SHIFT, StageKey::SelectEnd},
                          {SDLK_END, 0, StageKey::End},
+                         {SDLK_a, kCommand, StageKey::SelectAll},
+                         {SDLK_c, kCommand, StageKey::Copy},
+                         {SDLK_x, kCommand, StageKey::Cut},
+                         {SDLK_v, kCommand, StageKey::Paste},
                          {SDLK_F11, 0, StageKey::FullScreen},
                          {SDLK_F9, KMOD_CTRL, StageKey::LoseContext}};
 
@@ -223,6 +236,17 @@ void StageSdl::SetTextInput(bool on) {
         SDL_StartTextInput();
     else
         SDL_StopTextInput();
+}
+
+void StageSdl::SetClipboard(const std::string& text) {
+    if (SDL_SetClipboardText(text.c_str()) != 0) Warn(std::string("Clipboard: ") + SDL_GetError());
+}
+
+std::string StageSdl::Clipboard() const {
+    char* text = SDL_GetClipboardText();
+    std::string copy = text ? text : "";
+    SDL_free(text);
+    return copy;
 }
 
 void StageSdl::OpenAddress(const std::string& address) {

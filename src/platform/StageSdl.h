@@ -35,6 +35,8 @@ public:
     void RequestGpu() override { gpuWanted = true; }
     void LoseGpu() override;
     void SetTextInput(bool on) override;
+    void SetClipboard(const std::string& text) override;
+    std::string Clipboard() const override;
     void OpenAddress(const std::string& address) override;
 
 private:

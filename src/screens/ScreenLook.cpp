@@ -40,13 +40,20 @@ void SetClosed(WinG& win) {
 void SetGoalPicture(WinG& win, int token_id, bool bOvIcon) {
     const ItemDesc* desc = Game::me->GetTokenDesc(std::to_string(token_id));
     if (!desc) return win.SetBackColor(0x202020);
+    const std::string& picture = desc->Text("task_icon");
+    SetTokenPicture(win, *desc, picture, bOvIcon);
+}
+
+void SetTokenPicture(WinG& win, const ItemDesc& desc, const std::string& picture, bool bOvIcon) {
     win.SetShader("sprite_copy_a");
     win.SetTech("font");
-    if (const std::string& picture = desc->Text("task_icon"); !picture.empty()) return win.SetImage(picture);
+    win.SetUV();
+    if (!picture.empty()) return win.SetImage(picture);
+    if (desc.Has("image")) return win.SetImage(desc.Text("image"));  // an object is larger than a cell
 
     const GeoS& geo = win.geo;
-    const bool ov = bOvIcon && desc->Flag("ov_icon");
-    const double column = desc->Int(ov ? "ov_u" : "pos_u"), row = desc->Int(ov ? "ov_v" : "pos_v");
+    const bool ov = bOvIcon && desc.Flag("ov_icon");
+    const double column = desc.Int(ov ? "ov_u" : "pos_u"), row = desc.Int(ov ? "ov_v" : "pos_v");
     const double du = geo.fM3TextureTexelOffsetU, dv = geo.fM3TextureTexelOffsetV;
     win.SetImage(geo.sM3TilesTexture);
     win.SetUV(column / geo.lM3TextureTilesU + du, row / geo.lM3TextureTilesV + dv,

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <string>
 
+class ItemDesc;
 class WinG;
 
 enum class ButtonColor {
@@ -23,5 +24,7 @@ void SetClosed(WinG& win);                         // in the shade: a place that
 // The token that a goal asks for; dark grey when there is no such token. Without bOvIcon the token's own
 // atlas cell shows, also where another one stands for it.
 void SetGoalPicture(WinG& win, int token_id, bool bOvIcon = true);
+// The same for a description: a picture of its own, if there is one, or else its atlas cell.
+void SetTokenPicture(WinG& win, const ItemDesc& desc, const std::string& picture, bool bOvIcon);
 
 std::string TimeText(int seconds);  // 1:05, 90:00

@@ -33,15 +33,22 @@ void MakeFonts(GeoS& geo) {
     geo.fmsdf->Load("interface/font.sdf");
 }
 
-void DrawCursor(WinText& text, const TextInput& input, double left) {
-    // Measured with a letter behind it, because a space at the end of a text has no width.
-    const std::string before = input.Text().substr(0, input.Cursor()) + ".";
-    const double scale = text.fFontScale;
-    const double gap = text.inspace / 2 * scale;
-    const double x = left + text.GetTextLen(before, scale) - text.GetTextLen(".", scale) + gap;
+double CaretX(const WinText& text, const TextInput& input, size_t place) {
+    return text.screen_pos.x + text.GetCaretX(std::string_view(input.Text()).substr(0, place));
+}
+
+void DrawSelection(WinText& text, const TextInput& input) {
+    const double left = CaretX(text, input, input.SelectionBegin());
+    text.geo.SetColorFill(0xFF2F80DA);
+    text.geo.DisplayRectX(left, text.screen_pos.y, CaretX(text, input, input.SelectionEnd()) - left,
+                          text.lFontHeight);
+}
+
+void DrawCursor(WinText& text, const TextInput& input) {
     const double height = text.lFontHeight * 0.8;
     text.geo.SetColorFill(0xFFFFFFFF);
-    text.geo.DisplayRectX(x, text.screen_pos.y + (text.lFontHeight - height) / 2, text.Px(3), height);
+    text.geo.DisplayRectX(CaretX(text, input, input.Cursor()),
+                          text.screen_pos.y + (text.lFontHeight - height) / 2, text.Px(3), height);
 }
 
 // White, in the middle of the strip. `text` stands in the tree, so that it survives a loss of the GPU
@@ -51,11 +58,12 @@ void DrawTextInput(WinText& text, const TextInput& input, const RECT& place) {
     text.FitToWidth(place.Width() * 0.95);
     const int width = input.Text().empty() ? 0 : text.lWidth;
     text.Move(place.x1 + (place.Width() - width) / 2, place.y1 + (place.Height() - text.lFontHeight) / 2);
+    if (input.Anchor() != input.Cursor()) DrawSelection(text, input);
     text.bVisible = true;
     text.Render();
     text.bVisible = false;
     constexpr int kBlink = 500;  // milliseconds
-    if (text.geo.platform.clock.Milliseconds() / kBlink % 2 == 0) DrawCursor(text, input, text.screen_pos.x);
+    if (text.geo.platform.clock.Milliseconds() / kBlink % 2 == 0) DrawCursor(text, input);
 }
 
 }  // namespace

@@ -82,6 +82,14 @@ int WinText::GetTextLen(std::string_view text, double scale) const {
     return font ? TextLayout::Measure(*font, LayoutStyle(scale), text) : 0;
 }
 
+// Measured with a letter behind it, because a space at the end of a text has no width.
+double WinText::GetCaretX(std::string_view before) const {
+    const Font* font = CurrentFont();
+    if (!font) return 0;
+    const double scale = ScaleFor(*font);
+    return GetTextLen(std::string(before) + ".", scale) - GetTextLen(".", scale) + inspace / 2 * scale;
+}
+
 void WinText::SetColor(uint32_t color, double alpha) {
     dwColor = color;
     fAlpha = alpha;

@@ -28,6 +28,7 @@ public:
     void SetText(std::string_view text, double font_height = 0);
     void FitToWidth(double width);  // lowers the font height until the text fits
     int GetTextLen(std::string_view text, double scale = 1) const;  // pixels on one line
+    double GetCaretX(std::string_view before) const;  // where a caret stands behind these letters, in pixels
 
     void SetColor(uint32_t color, double alpha = 1) override;
     void SetAlpha(double alpha = 1) override { fAlpha = alpha; }

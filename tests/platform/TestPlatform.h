@@ -216,6 +216,7 @@ public:
     std::string language = "en";
     bool fullScreen = false;
     bool textInput = false;
+    std::string clipboard;
     bool closed = false;
     std::vector<std::string> opened;  // addresses
     std::vector<std::function<void(StageListener&)>> events;
@@ -245,6 +246,8 @@ public:
         RequestGpu();
     }
     void SetTextInput(bool on) override { textInput = on; }
+    void SetClipboard(const std::string& text) override { clipboard = text; }
+    std::string Clipboard() const override { return clipboard; }
     void OpenAddress(const std::string& address) override { opened.push_back(address); }
 };
 

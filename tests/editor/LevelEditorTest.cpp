@@ -1,0 +1,208 @@
+// The level editor in the running game.
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "editor/EditorScreen.h"
+#include "match3/LevelText.h"
+#include "ui/WinTextField.h"
+
+namespace {
+
+class LevelEditorTest : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        if (GameScreen::HasData()) game = std::make_unique<EditorScreen>();
+    }
+    static void TearDownTestSuite() { game.reset(); }
+    void SetUp() override {
+        if (!game) GTEST_SKIP() << "no data folder: build it with ./test";
+        ASSERT_TRUE((*game)->winEditor);
+    }
+    static std::unique_ptr<EditorScreen> game;
+};
+std::unique_ptr<EditorScreen> LevelEditorTest::game;
+
+}  // namespace
+
+TEST_F(LevelEditorTest, OpensFromTheOptionsAndLeadsBack) {
+    EXPECT_TRUE(game->Board().bEditMode);
+    EXPECT_FALSE((*game)->winPlay->bVisible);
+    game->Press("close_editor");
+    EXPECT_FALSE((*game)->winEditor);
+    EXPECT_FALSE((*game)->winmap);
+    EXPECT_TRUE((*game)->winPlay->bVisible);
+    EXPECT_FALSE(game->geo.bPlayMode);
+    game->Open();
+    ASSERT_TRUE((*game)->winEditor);
+
+    // Whatever closes the board closes the editor, too.
+    game->CloseLevel();
+    EXPECT_FALSE((*game)->winEditor);
+    game->Open();
+    EXPECT_TRUE((*game)->winEditor);
+}
+
+TEST_F(LevelEditorTest, TypedNumbersChangeTheLevel) {
+    M3BoardEditor& board = game->Board();
+    const struct {
+        const char *command, *typed;
+        int32_t M3BoardEditor::*value;
+        int expected, shown;
+    } cases[] = {
+        {"edit_turns", "12", &M3BoardEditor::lLevelDefaultTurnsNum, 12, 12},
+        {"edit_turns", "many", &M3BoardEditor::lLevelDefaultTurnsNum, 0, 0},
+        {"edit_coins", " 70.9 ", &M3BoardEditor::lLevelDefaultCoinsNum, 70, 70},
+        {"edit_task1", "9", &M3BoardEditor::lLevelDefaultTask1Num, 9, 9},
+        {"edit_play_tokens_num", "9", &M3BoardEditor::lUsedTokensNum, 6, 6},
+        {"edit_random_tokens_num", "-2", &M3BoardEditor::lRandomTokensNum, 0, 0},
+        {"edit_clouds", "5", &M3BoardEditor::lCloudBrushID, 1, 5},
+        {"edit_cards", "32", &M3BoardEditor::lCardSizeBrushID, 32, 32},
+        {"edit_width", "8", &M3BoardEditor::map_nodes_x, 8, 8},
+        {"edit_width", "-3", &M3BoardEditor::map_nodes_x, 8, 8},
+        {"edit_height", "65", &M3BoardEditor::map_nodes_y, 9, 9},
+        {"edit_height", "7", &M3BoardEditor::map_nodes_y, 7, 7},
+    };
+    for (const auto& c : cases) {
+        game->PressNumber(c.command);
+        ASSERT_TRUE(game->Editor().TextEditBox) << c.command;
+        game->Type(c.typed, StageKey::Enter);
+        EXPECT_FALSE(game->Editor().TextEditBox);
+        EXPECT_FALSE(game->Button(c.command).bActive);
+        EXPECT_EQ(board.*c.value, c.expected) << c.command << " " << c.typed;
+        EXPECT_EQ(game->Button(c.command).lNumValue, c.shown) << c.command << " " << c.typed;
+    }
+    game->PressNumber("edit_time_level");
+    game->Type("1", StageKey::Enter);
+    EXPECT_TRUE(board.bTimeLevel);
+
+    // The button follows each key; what isn't confirmed is forgotten.
+    game->PressNumber("edit_turns");
+    game->Type("345", StageKey::Left);
+    game->Key(StageKey::Backspace);
+    EXPECT_EQ(game->Button("edit_turns").lNumValue, 35);
+    game->PressNumber("edit_turns");
+    EXPECT_FALSE(game->Editor().TextEditBox);
+    EXPECT_EQ(game->Button("edit_turns").lNumValue, 0);
+    EXPECT_EQ(board.lLevelDefaultTurnsNum, 0);
+}
+
+TEST_F(LevelEditorTest, EachModeChangesTheBoardAndTheTextKeepsIt) {
+    M3BoardEditor& board = game->Board();
+    game->PressNumber("load_level");
+    game->Type("3", StageKey::Enter);
+    ASSERT_EQ(board.lLevelID, 3);
+    const auto cell = [&board](int node) -> const M3Node& { return board.map_config[node]; };
+    const int row = board.map_nodes_x;
+    const struct {
+        const char* command;
+        int token, node;
+        std::function<bool()> done;
+        const char* key;  // of the level's text
+    } cases[] = {
+        {"edit_plates", 21, 0, [&] { return cell(0).plate && cell(0).plate->id == 21; }, "plates"},
+        {"edit_tokens", 50, 1, [&] { return cell(1).token && cell(1).token->id == 50; }, "tokens"},
+        {"edit_holders", 34, 2, [&] { return cell(2).token && cell(2).token->holder; }, "holders"},
+        {"edit_exits", 0, 3 + row, [&] { return cell(3 + row).bExit; }, "exits"},
+        {"edit_drop_nodes", 0, 4, [&] { return cell(4).bDropNode; }, "drop_nodes"},
+        {"edit_transformers", 0, 5, [&] { return cell(5).bTransformNode; }, "transform_nodes"},
+        {"edit_clouds", 0, 6, [&] { return cell(6).bCloud; }, "cloud_nodes"},
+        {"edit_cards", 0, 2 * row, [&] { return cell(3 * row + 1).card != nullptr; }, "cards"},
+        {"edit_bars", 0, 2 * row + 4, [&] { return cell(2 * row + 4).bLeftBar; }, "bars_nodes"},
+        {"edit_map", 0, 7, [&] { return !cell(7).bUsed; }, "map"},
+    };
+    for (const auto& c : cases) {
+        game->Press(c.command);
+        if (c.token) game->Pick(c.token);
+        game->TapCell(c.node, 0.2, 0.5);
+        EXPECT_TRUE(c.done()) << c.command;
+    }
+    game->Press("edit_teleports");
+    game->TapCell(3 * row + 2);
+    game->PressIcon("edit_teleports");
+    game->TapCell(4 * row + 5);  // the mode is still in force
+    EXPECT_EQ(cell(4 * row + 5).lTeleportEnterNode, 3 * row + 2);
+
+    ItemDesc record;
+    ASSERT_TRUE(ReadLevelText(game->Editor().MakeLevelDataString(), record));
+    for (const auto& c : cases) EXPECT_TRUE(record.Has(c.key)) << c.key;
+    EXPECT_TRUE(record.Has("teleports"));
+
+    // Another button on, the same mode; its own button switches it off.
+    game->Press("test_level");
+    EXPECT_EQ(board.lEditMode, M3BoardEditor::EDIT_TELEPORTS);
+    game->Press("edit_teleports");
+    game->Press("edit_teleports");
+    EXPECT_EQ(board.lEditMode, M3BoardEditor::EDIT_PLAY);
+}
+
+TEST_F(LevelEditorTest, ThePickerServesTheLastButton) {
+    M3BoardEditor& board = game->Board();
+    game->PressIcon("edit_task1");
+    const size_t all = game->Editor().IconsList->IconsList.size();
+    game->Press("edit_plates");
+    ASSERT_TRUE(game->Editor().IconsList);
+    EXPECT_EQ(game->Editor().IconsList->IconsList.size(), all);  // not only plates
+    game->Pick(20);
+    EXPECT_EQ(board.lBrushID, 20);
+    EXPECT_FALSE(game->Editor().IconsList);
+    game->Press("edit_plates");  // it is still on, so this switches it off
+    EXPECT_FALSE(game->Editor().IconsList);
+    game->Press("edit_plates");
+    ASSERT_TRUE(game->Editor().IconsList);
+    EXPECT_LT(game->Editor().IconsList->IconsList.size(), all);
+    const WinG& picker = *game->Editor().IconsList;
+    game->Click(picker.screen_pos.x + 5, picker.screen_pos.y + 5);  // the empty cell
+    EXPECT_EQ(board.lBrushID, 0);
+    game->Press("edit_plates");
+
+    // Colours: the slot, then the token that takes it
+    game->Click(*game->Button("edit_play_tokens_list").IconsList[2]);
+    game->Press("edit_play_tokens_list");
+    game->Pick(7);
+    EXPECT_TRUE(board.bUsePlayTokensList);
+    EXPECT_EQ(board.PlayTokensList[2], 7);
+}
+
+TEST_F(LevelEditorTest, TheTextLeavesThroughTheClipboard) {
+    game->Press("save_level");
+    const std::string text = game->Editor().MakeLevelDataString();
+    game->Key(StageKey::SelectAll);
+    game->Key(StageKey::Copy);
+    EXPECT_EQ(game->machine.stage.clipboard, text);
+    game->Press("save_level");
+    EXPECT_FALSE(game->Editor().LevelCodeMC);
+}
+
+TEST_F(LevelEditorTest, TheFirstLevelStartsNoTutorial) {
+    game->PressNumber("load_level");
+    game->Type("0", StageKey::Enter);
+    game->geo.lCoinsNum = 1500;
+    game->Press("load_level", 60, 35);  // the next one
+    EXPECT_EQ(game->Board().lLevelID, 1);
+    EXPECT_EQ(game->geo.lCurrentLevel, 1);
+    EXPECT_FALSE((*game)->bTutorial);
+    game->Press("load_level", 10, 35);
+    game->Press("load_level", 10, 35);  // there is nothing before level 0
+    EXPECT_EQ(game->Board().lLevelID, 0);
+}
+
+// Every kind of thing that levels of the game have comes back from the text.
+TEST_F(LevelEditorTest, ALoadedLevelGivesTheSameTextAgain) {
+    M3BoardEditor& board = game->Board();
+    std::set<std::string> keys;
+    for (int level = 1; level <= 5200; level += level < 60 ? 1 : 29) {
+        const ItemDesc* record = (*game)->GetLevelRecord(level);
+        ASSERT_TRUE(record) << level;
+        ASSERT_TRUE(board.SetLevel(level, record)) << level;
+        const std::string text = MakeLevelDataString(board);
+        ItemDesc saved;
+        ASSERT_TRUE(ReadLevelText(text, saved));
+        ASSERT_TRUE(board.SetLevel(level, &saved));
+        ASSERT_EQ(MakeLevelDataString(board), text) << level;
+        for (const auto& [key, value] : saved.Fields()) keys.insert(key);
+    }
+    for (const char* key : {"plates", "holders", "exits", "teleports", "drop_nodes", "cloud_nodes", "cards",
+                            "objects", "bars_nodes", "time_level"})
+        EXPECT_TRUE(keys.contains(key)) << key;
+}
