@@ -10,6 +10,7 @@ namespace fs = std::filesystem;
 
 TEST(LevelFile, TheEditorsTextIsTakenAsItStands) {
     const fs::path folder = fs::temp_directory_path() / ("level_file_test_" + std::to_string(getpid()));
+    fs::create_directories(folder);
     TestBoard test("1 2 . 4\n19 3 2 4\n", {{"plates", "0,20,1,21,"}, {"bars_nodes", "5,1,0,"}});
     const std::string text = MakeLevelDataString(test.board);
     WriteFile(folder / "31.txt", text);

@@ -23,8 +23,7 @@ public:
     }
 
     void Open() {
-        Click(*entry.gamecore->winEdit);
-        Frame();
+        if (!entry.gamecore->winEdit->bShowButtons) Click(*entry.gamecore->winEdit);
         if (WinG* button = FindButton("edit_level")) Click(*button);
         Run(3.5);  // the opening wave
     }

@@ -5,6 +5,7 @@
 
 #include "editor/EditorScreen.h"
 #include "match3/LevelText.h"
+#include "screens/WinM3PlayButton.h"
 #include "ui/WinTextField.h"
 
 namespace {

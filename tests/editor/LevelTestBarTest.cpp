@@ -15,6 +15,8 @@ TEST(LevelTestBar, PlaysCountsAndPutsTheLevelBack) {
         game.PressNumber(command);
         game.Type(number, StageKey::Enter);
     }
+    game.PressIcon("edit_task1");
+    game.Pick(1);
     game.Run(1);
     game.Press("auto_test");
     const std::string level = game.Editor().MakeLevelDataString();

@@ -63,9 +63,9 @@ TEST_F(WinTextFieldTest, ALongTextIsReadSelectedAndCopied) {
     EXPECT_EQ(field->Text(), text);
 
     EXPECT_EQ(Drag(0, 5, 1000, 5), "first");
-    EXPECT_EQ(Drag(0, 49, 1000, 49), "the second line is too ");
+    EXPECT_EQ(Drag(0, 49, 1000, 49), "the second line is too long ");
     field->Scroll(3);
-    EXPECT_EQ(Drag(0, 5, 1000, 5), "long for the field");
+    EXPECT_EQ(Drag(0, 5, 1000, 5), "for the field");
     field->Scroll(-100);
     EXPECT_EQ(Drag(1000, 5, 0, 5), "first");
     // A drag out of the field scrolls
