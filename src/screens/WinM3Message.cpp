@@ -24,9 +24,19 @@ void WinM3Message::ProcessFrame(bool bProcessList) {
 void WinM3Message::SetText(const std::string& text) {
     bCaused = false;
     SetBottomImage();
+    LayBox(Px(lRefWidth), text);
+}
+
+void WinM3Message::SetWidth(double width) {
+    LayBox(width, std::string(winTextBlock->sText));
+}
+
+void WinM3Message::LayBox(double width, const std::string& text) {
+    Resize(width, lHeight);
+    PlaceIcon();
     PlaceText(Px(kRefMargin));
     LayText(text, 50);
-    Resize(lWidth, std::max(winTextBlock->lHeight + Px(2 * kRefMargin), Px(lRefHeight)));
+    Resize(width, std::max(winTextBlock->lHeight + Px(2 * kRefMargin), Px(lRefHeight)));
 }
 
 void WinM3Message::PlaceText(double left) {

@@ -13,6 +13,7 @@ public:
     // The text first: it lays the box out anew, without a picture. Each SetButton makes the box longer.
     void SetText(const std::string& text);
     void KeepTextRightOf(double screen_x);  // something lies over the left part of the box
+    void SetWidth(double width);            // in pixels, until the next text
     void SetButton(const std::string& label, const std::string& command);
     void ClearButton();
     void SetExtraButton(const std::string& label, const std::string& command, uint32_t color = 0xE4F66B,
@@ -35,6 +36,7 @@ public:
 
 private:
     void PlaceText(double left);
+    void LayBox(double width, const std::string& text);
     Weak<WinG> pCause;
     bool bCaused = false;
     bool ProcessCommand(const std::string& command) override;

@@ -10,6 +10,10 @@ WinM3MessageBase::WinM3MessageBase(GeoS& geo, double ref_height)
     winTextBlock = AddParagraph(lRefWidth - 2 * kRefMargin, ref_height - 2 * kRefMargin);
     winTextBlock->Move(Px(kRefMargin), Px(kRefMargin));
     winIcon = AddPicture("interface/tutorial_dolphin.png", 300, 0);
+    PlaceIcon();
+}
+
+void WinM3MessageBase::PlaceIcon() {
     winIcon->Move(lWidth - Px(154), -0.27 * winIcon->lHeight);
 }
 

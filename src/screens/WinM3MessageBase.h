@@ -20,6 +20,8 @@ public:
 protected:
     static constexpr double kRefMargin = 64;  // around the text
 
+    void PlaceIcon();  // after a change of the width
+
     // Lays the text out and starts the fade-in. The text gets as high as its lines; the caller fits the box.
     void LayText(const std::string& text, double ref_font_height);
 

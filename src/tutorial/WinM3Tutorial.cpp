@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "aquarium/AquaShop.h"
+#include "aquarium/WinM3ShopBuy.h"
 #include "aquarium/WinM3ShopIcon.h"
 #include "engine/GeoS.h"
 #include "match3_view/WinM3Map.h"
@@ -67,9 +68,21 @@ void WinM3Tutorial::KeepTargetFree() {
         game.winModalBlocker->Top();
         message.KeepTextRightOf(dialog_end);
     }
+    if (CurrentState->sID == "buy_fish" && game.winShopBuy) PlaceBeside(*game.winShopBuy, message);
     if (CurrentState->sID != "open_buy_fish" || !game.winShop) return;
     if (const WinM3ShopIcon* fish = game.winShop->GetTutorialShopItem())
         message.Move(std::max<double>(message.x, fish->screen_pos.x + fish->lWidth + Px(16)), message.y);
+}
+
+// The dialog makes room for the text that speaks of it.
+void WinM3Tutorial::PlaceBeside(WinG& dialog, WinM3Message& message) {
+    const double gap = Px(16);
+    const double dolphin = message.winIcon->x + message.winIcon->lWidth - message.lWidth;  // looks out
+    const double others = gap + dialog.lWidth + gap + dolphin;
+    message.SetWidth(std::min(double(message.lWidth), geo.lWidth - others));
+    const double left = gap + (geo.lWidth - others - message.lWidth) / 2;
+    dialog.Move(left, dialog.y);
+    message.Move(left + dialog.lWidth + gap, (geo.lHeight - message.lHeight) / 2.);
 }
 
 // Whoever has none would be stuck here.

@@ -5,6 +5,8 @@
 #include "tutorial/TutorialSteps.h"
 #include "ui/WinG.h"
 
+class WinM3Message;
+
 class WinM3Tutorial : public WinG {
 public:
     using WinG::WinG;
@@ -20,6 +22,7 @@ private:
     void Enter(const M3TutorialState& step);
     void OpenShopAtItsStart();
     void KeepTargetFree();
+    void PlaceBeside(WinG& dialog, WinM3Message& message);
     void GiveBoosters(const M3TutorialState& step);
     void ShowArrow();
 
