@@ -65,6 +65,8 @@ constexpr int kTokenMargin = 1, kTokenUnlike = 28 * 3;
 // Water looks much like a cell without a token. There are many holes, and such cells only in a falling board.
 constexpr int kEmptyUnlike = 8 * 3;
 
+constexpr int kPlaces = 128;  // of the picture that a step of a search looks at
+
 }  // namespace
 
 LevelDetector::Pixels::Pixels(const Bitmap& picture, int width, int height) : width(width), height(height) {
@@ -85,16 +87,22 @@ void LevelDetector::Process() {
 
 // --- Comparing
 
-// The colour differences along the middle row and the middle column, or more than the limit: a token that
-// looks quite different is given up after a few pixels. An odd side has two lines in its middle.
-int LevelDetector::Compare(const Pixels& token, int x, int y, int margin, int limit) const {
+// The colour differences along the middle row, or more than the limit: a token that looks quite different is
+// given up after a few pixels. An odd side has two lines in its middle.
+int LevelDetector::CompareRow(const Pixels& token, int x, int y, int margin, int limit) const {
     int sum = 0;
     for (int row = token.height / 2; row <= (token.height + 1) / 2 && row < token.height; ++row)
         for (int column = margin; column < token.width - margin; ++column)
             if ((sum += Difference(token.At(column, row), image.At(x + column, y + row))) > limit) return sum;
+    return sum;
+}
+
+// Those of the middle column added to it.
+int LevelDetector::Compare(const Pixels& token, int x, int y, int margin, int limit) const {
+    int sum = CompareRow(token, x, y, margin, limit);
     for (int column = token.width / 2; column <= (token.width + 1) / 2 && column < token.width; ++column)
-        for (int row = margin; row < token.height - margin; ++row)
-            if ((sum += Difference(token.At(column, row), image.At(x + column, y + row))) > limit) return sum;
+        for (int row = margin; row < token.height - margin && sum <= limit; ++row)
+            sum += Difference(token.At(column, row), image.At(x + column, y + row));
     return sum;
 }
 
@@ -106,11 +114,18 @@ LevelDetector::TokenScanData* LevelDetector::FindDetected(int x, int y) {
     return found == DetectedList.end() ? nullptr : &*found;
 }
 
+// A place keeps its best match, and of equal ones the last.
+void LevelDetector::ScanAddToken(int id, int corval, int x, int y) {
+    TokenScanData* known = FindDetected(x, y);
+    if (!known) known = &DetectedList.emplace_back(TokenScanData{id, corval, x, y});
+    if (corval <= known->corval) *known = {id, corval, x, y};
+}
+
 // Compares every place of the area around this one with all tokens, and keeps the best.
 void LevelDetector::DetectToken(int x, int y, int area) {
     for (int py = std::max(y - area / 2, 0); py < y + area / 2; ++py)
         for (int px = std::max(x - area / 2, 0); px < x + area / 2; ++px) {
-            TokenScanData* known = FindDetected(px, py);
+            const TokenScanData* known = FindDetected(px, py);
             for (int id = 0; id < int(tokens.size()); ++id) {
                 const Pixels& token = tokens[id];
                 if (px + token.width > image.width || py + token.height > image.height) continue;
@@ -119,8 +134,8 @@ void LevelDetector::DetectToken(int x, int y, int area) {
                 const int limit = known ? std::min(known->corval, unlike) : unlike;
                 const int corval = Compare(token, px, py, kTokenMargin, limit);
                 if (corval > limit) continue;
-                if (!known) known = &DetectedList.emplace_back();
-                *known = {id, corval, px, py};
+                ScanAddToken(id, corval, px, py);
+                known = FindDetected(px, py);
             }
         }
 }
@@ -134,15 +149,18 @@ bool LevelDetector::IsTokenAt(int x, int y) const {
     });
 }
 
+// Goes on to the next row where something of this size has no room in this one. False: below the last row.
+bool LevelDetector::NextRow(int width, int height, int step) {
+    if (lScanX + width > image.width) lScanX = 0, lScanY += step;
+    return lScanX + width <= image.width && lScanY + height <= image.height;
+}
+
 // Row by row, until the first cell with a token. Cells without one are found, too, but may lie anywhere.
 void LevelDetector::DetectGrid() {
-    constexpr int kPlaces = 128, kArea = 16;
+    constexpr int kArea = 16;
     for (int i = 0; i < kPlaces; ++i, ++lScanX) {
-        if (lScanX + lGridStep > image.width) lScanX = 0, ++lScanY;
-        if (lScanX + lGridStep > image.width || lScanY + lGridStep > image.height) {
-            bDetected = true;
-            return;
-        }
+        bDetected = !NextRow(lGridStep, lGridStep, 1);
+        if (bDetected) return;
         if (!IsTokenAt(lScanX, lScanY)) continue;
         DetectToken(lScanX, lScanY, kArea);
         const TokenScanData* found = FindDetected(lScanX, lScanY);
@@ -165,6 +183,36 @@ void LevelDetector::DetectByGrid() {
         ++lGridIndex;
     } else {
         bDetected = true;
+    }
+}
+
+// --- Older ways to search
+
+// The first token that fits is taken, and the search leaps almost a cell.
+void LevelDetector::Detect() {
+    for (int i = 0; i < kPlaces && !bDetected; ++i, ++lScanX) {
+        bDetected = !NextRow(lGridStep, lGridStep, 1);
+        for (int id = 0; id < int(tokens.size()) && !bDetected; ++id) {
+            const int limit = kGridUnlike * tokens[id].width;
+            const int corval = Compare(tokens[id], lScanX, lScanY, kGridMargin, limit);
+            if (corval > limit) continue;
+            ScanAddToken(id, corval, lScanX, lScanY);
+            lScanX += lGridStep - 3;
+            bGridDetected = true;
+            break;
+        }
+    }
+}
+
+void LevelDetector::Detect_old() {
+    constexpr int kStep = 2;
+    const Pixels& token = tokens[0];
+    const int limit = kGridUnlike * token.width;
+    for (int i = 0; i < kPlaces; ++i, lScanX += kStep) {
+        if (!NextRow(token.width, token.height, kStep)) lScanX = lScanY = 0;
+        if (!NextRow(token.width, token.height, kStep)) return;  // the picture is too small
+        const int corval = CompareRow(token, lScanX, lScanY, kGridMargin, limit);
+        if (corval <= limit) ScanAddToken(0, corval, lScanX, lScanY);
     }
 }
 

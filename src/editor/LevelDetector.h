@@ -40,6 +40,11 @@ public:
     void Process();
     bool bDetected = false;  // done; there may be nothing
 
+    // Two older ways to search, to compare with, each a step of it. Both go over the whole picture without a
+    // grid; the second one knows only the first token and begins again at the end.
+    void Detect();
+    void Detect_old();
+
     // Makes the board anew as the picture shows it: cells, tokens, plates and covers. Everything else of the
     // level stays. False, and the board as it was, when the picture shows no board.
     bool BuildMapDyDetectedData(M3BoardEditor& board) const;
@@ -65,7 +70,10 @@ private:
     void DetectToken(int x, int y, int area);
     bool IsTokenAt(int x, int y) const;
     void SetGrid(int x, int y);
+    bool NextRow(int width, int height, int step);
     TokenScanData* FindDetected(int x, int y);
+    void ScanAddToken(int id, int corval, int x, int y);
+    int CompareRow(const Pixels& token, int x, int y, int margin, int limit) const;
     int Compare(const Pixels& token, int x, int y, int margin, int limit) const;
 
     std::array<Pixels, 42> tokens;

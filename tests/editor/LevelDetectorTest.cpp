@@ -37,11 +37,15 @@ protected:
         camera.emplace(*data);
         tokens = TakeTokenPictures(*camera);
     }
-    // Whether it has built a board
-    bool Detect(const Bitmap& picture, M3BoardEditor& board) {
+    LevelDetector MakeDetector(const Bitmap& picture) const {
         LevelDetector detector;
         for (size_t i = 0; i < tokens.size(); ++i) detector.SetToken(i, PixelsOf(tokens[i]));
         detector.SetLevelImage(PixelsOf(picture));
+        return detector;
+    }
+    // Whether it has built a board
+    bool Detect(const Bitmap& picture, M3BoardEditor& board) {
+        LevelDetector detector = MakeDetector(picture);
         while (!detector.bDetected) detector.Process();
         return detector.BuildMapDyDetectedData(board);
     }
@@ -73,6 +77,18 @@ TEST_F(LevelDetectorTest, LeavesTheBoardWhenThereIsNone) {
     for (int column = 0; column < 65; ++column) wide.Copy(tokens[column % 5], column * BoardCamera::kCell, 0);
     EXPECT_FALSE(Detect(wide, test.board));
     EXPECT_EQ(test.Picture(), before);
+}
+
+TEST_F(LevelDetectorTest, OlderSearchesFindTokensWithoutAGrid) {
+    camera->OpenLevel(1);
+    const auto& cells = camera->Board().map_config;
+    const int reds =
+        int(std::ranges::count_if(cells, [](const M3Node& cell) { return cell.token->id == 1; }));
+    LevelDetector all = MakeDetector(camera->TakePicture()), red = all;
+    while (!all.bDetected) all.Detect();
+    EXPECT_GE(all.DetectedList.size(), cells.size() * 8 / 10);  // it leaps over some
+    for (int i = 0; i < 1000; ++i) red.Detect_old();
+    EXPECT_EQ(int(red.DetectedList.size()), reds);
 }
 
 // The window beside a running board, with pictures from the data folder
