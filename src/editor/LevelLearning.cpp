@@ -1,7 +1,5 @@
 #include "editor/LevelLearning.h"
 
-#include <algorithm>
-
 #include "editor/WinM3EditorSample.h"
 #include "match3_view/WinM3Map.h"
 #include "platform/Log.h"
@@ -11,8 +9,6 @@ LevelLearning::LevelLearning(WinG& bar, WinM3Map& winmap)
     : learner(winmap.board, bar.geo.platform.random),
       server(ServerSettings::Read(bar.geo.platform.storage).sSampleServer),
       samples(bar.geo, winmap),
-      winSample(bar.NewChild<WinM3EditorSample>()),
-      winPattern(bar.NewChild<WinM3EditorPattern>()),
       geo(bar.geo),
       board(winmap.board) {
     PlaceViews(bar);
@@ -31,16 +27,20 @@ void LevelLearning::LoadNN(const std::string& filename) {
     });
 }
 
-// One below the other, above the bar: the board with its four planes of answers, then the pattern.
-void LevelLearning::PlaceViews(const WinG& bar) {
-    constexpr int kGap = 4, kGrids = 5, kEdge = 8;
-    const int cell = std::max(int(bar.Px(14)), 4);
-    winSample->SetSize(MoveLearner::max_nodes_x * cell, MoveLearner::max_nodes_y * cell);
-    winPattern->SetSize(MoveLearner::kPatternEdge * cell, MoveLearner::kPatternEdge * cell);
-    const int left = bar.lWidth - winSample->lWidth - kEdge;
-    const int top = -kEdge - winPattern->lHeight - kGrids * (winSample->lHeight + kGap);
-    winSample->Move(left, top);
-    winPattern->Move(left, -kEdge - winPattern->lHeight);
+// One below the other: the board, its four planes of answers, the pattern. Pixels of every screen, like the
+// column of buttons.
+void LevelLearning::PlaceViews(WinG& bar) {
+    constexpr int kColumn = 128, kCell = 9, kGap = 4, kGrids = 5, kEdge = 5;
+    const auto back = bar.NewChild<WinG>();
+    back->SetBackColor(0x1C1C1C);
+    back->SetSize(kColumn, bar.y);
+    back->Move(0, -bar.y);
+    winSample = back->NewChild<WinM3EditorSample>();
+    winSample->SetSize(MoveLearner::max_nodes_x * kCell, MoveLearner::max_nodes_y * kCell);
+    winSample->Move(kEdge, kEdge);
+    winPattern = back->NewChild<WinM3EditorPattern>();
+    winPattern->SetSize(MoveLearner::kPatternEdge * kCell, MoveLearner::kPatternEdge * kCell);
+    winPattern->Move(kEdge, kEdge + kGrids * (winSample->lHeight + kGap));
 }
 
 void LevelLearning::ProcessFrame() {

@@ -1,6 +1,6 @@
 // What the level tester has besides for those who work on its automatic player: a network that learns from
-// the boards that are played, shown at the right edge of the screen, and a way for these boards to a
-// developer's server and back.
+// the boards that are played, and a way for these boards to a developer's server and back. What the network
+// thinks stands at the left edge of the screen, where the editor has its buttons at other times.
 #pragma once
 
 #include <memory>
@@ -30,7 +30,7 @@ public:
 
 private:
     void LoadNN(const std::string& filename);
-    void PlaceViews(const WinG& bar);
+    void PlaceViews(WinG& bar);
     void AutoMove();
     void ShowPattern();
 

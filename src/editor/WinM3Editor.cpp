@@ -2,6 +2,7 @@
 
 #include "editor/WinM3EditorButton.h"
 #include "editor/WinM3EditorIconsList.h"
+#include "editor/WinM3EditorLevelDetector.h"
 #include "editor/WinM3EditorLevelTest.h"
 #include "engine/GeoS.h"
 #include "game/Game.h"
@@ -83,13 +84,30 @@ void WinM3Editor::OpenTokensList(bool v, std::string_view type) {
 
 // --- The tester takes the column's place
 
-void WinM3Editor::StartLevelTest(bool v) {
+void WinM3Editor::EndTutorial() {
     Game::me->SetTutorialState();
     Game::me->bTutorialControlLock = false;
+}
+
+void WinM3Editor::StartLevelTest(bool v) {
+    EndTutorial();
     winBack->bVisible = winButtonsBack->bVisible = !v;
     OpenTokensList(false);
     CloseWin(winLevelTest);
     if (!v) return SwitchButtonsOff();
     winLevelTest = NewChild<WinM3EditorLevelTest>(winmap);
     winLevelTest->pOnButtonClick = [this](WinG*) { StartLevelTest(false); };
+}
+
+// --- A level from a picture
+
+// Its button may have been switched off by others, so what counts is whether the detector is there.
+void WinM3Editor::OpenLevelDetector(bool) {
+    EndTutorial();
+    if (winLevelDetector) {
+        CloseWin(winLevelDetector);
+        SwitchButtonsOff();
+    } else {
+        winLevelDetector = NewChild<WinM3EditorLevelDetector>(winmap, [this] { Update(); });
+    }
 }

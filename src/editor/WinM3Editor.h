@@ -11,6 +11,7 @@
 #include "match3/M3BoardEditor.h"
 
 class WinM3EditorIconsList;
+class WinM3EditorLevelDetector;
 class WinM3EditorLevelTest;
 class WinM3Map;
 
@@ -30,9 +31,10 @@ public:
 
     // A mode stays in force while other buttons are on, until its own is switched off or another mode comes.
     int lEditMode = M3BoardEditor::EDIT_PLAY;
-    std::shared_ptr<WinM3EditorIconsList> IconsList;     // the picker, while it is open
-    std::shared_ptr<WinM3EditorLevelTest> winLevelTest;  // while the level is tested
-    std::shared_ptr<WinTextField> LevelCodeMC;           // the level's text, while it is shown
+    std::shared_ptr<WinM3EditorIconsList> IconsList;             // the picker, while it is open
+    std::shared_ptr<WinM3EditorLevelTest> winLevelTest;          // while the level is tested
+    std::shared_ptr<WinTextField> LevelCodeMC;                   // the level's text, while it is shown
+    std::shared_ptr<WinM3EditorLevelDetector> winLevelDetector;  // until its button is clicked again
 
 private:
     struct Row;  // of the table of buttons
@@ -46,10 +48,12 @@ private:
     void CloseBoxes() override;
     void OnIconsListClick(WinG* win);
     void OpenTokensList(bool v, std::string_view type = {});  // "" for all types
+    static void EndTutorial();
 
     // What some buttons do in a way of their own
     void OpenLevelCode(bool v);
     void CloseEditor(bool v);
+    void OpenLevelDetector(bool v);
     void LoadLevel(int id);
     void SetTimeLevel(int v);
     void SetWidth(int columns);

@@ -1,6 +1,7 @@
 #include "editor/WinM3EditorLevelDetector.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/GeoS.h"
 #include "match3_view/WinM3Map.h"
@@ -57,12 +58,13 @@ void WinM3EditorLevelDetector::ProcessFrame(bool bProcessList) {
     }
     detector.Process();
     if (!detector.bDetected) return;
-    winmap.lNodeRefSize = WinM3Map::lNodeRefSizeMax;
+    const int size = std::exchange(winmap.lNodeRefSize, WinM3Map::lNodeRefSizeMax);  // less, if it has to be
     if (!detector.BuildMapDyDetectedData(winmap.board)) {
+        winmap.lNodeRefSize = size;
         Finish("There is no board in the picture.");
         return;
     }
-    winmap.OnResizeUpdate();
+    winmap.PlaceBeside();
     winmap.DetGroundCodes();
     Finish();
     if (pOnLevelBuilt) pOnLevelBuilt();

@@ -1,5 +1,6 @@
 #include "editor/WinM3EditorLevelTest.h"
 
+#include "editor/LevelLearning.h"
 #include "engine/GeoS.h"
 #include "match3_view/WinM3Map.h"
 #include "ui/WinButton.h"
@@ -16,7 +17,16 @@ WinM3EditorLevelTest::WinM3EditorLevelTest(GeoS& geo, WinM3Map& winmap)
     winStatsText->Move(4, (lLineHeight - lFontH) / 2);
     winExitButton = AddButton("EXIT", "exit_level_test");
     winStartButton = AddButton("START", "start_level_test");
+    if (!geo.bShowDevOptions) return;
+    learning = std::make_unique<LevelLearning>(*this, winmap);
+    winLearnButton = AddButton("AUTO", "auto_play");
+    winServerConnect = AddButton("SERVER", "toggle_server_connection");
+    winViewDevSampleN = AddButton("VS>", "view_dev_sample_next");
+    winViewDevSampleP = AddButton("<VS", "view_dev_sample_prev");
+    UpdateCaptions();
 }
+
+WinM3EditorLevelTest::~WinM3EditorLevelTest() = default;
 
 std::shared_ptr<WinButton> WinM3EditorLevelTest::AddButton(const std::string& caption,
                                                            const std::string& command) {
@@ -30,6 +40,7 @@ std::shared_ptr<WinButton> WinM3EditorLevelTest::AddButton(const std::string& ca
 }
 
 void WinM3EditorLevelTest::SetCaption(WinButton& button, const std::string& caption) {
+    if (button.winText && button.winText->sText == caption) return;
     constexpr int kMargin = 12;
     button.SetSize(lWidth, lFontH);  // room for the text, whose width decides
     button.SetText(caption, lFontH);
@@ -43,22 +54,41 @@ void WinM3EditorLevelTest::SetCaption(WinButton& button, const std::string& capt
     }
 }
 
-void WinM3EditorLevelTest::OnButtonClick(WinG* win) {
-    if (win->sCommand == "exit_level_test") pOnButtonClick(win);
-    if (win->sCommand != "start_level_test") return;
-    tester->bAutoplay = !tester->bAutoplay;
+void WinM3EditorLevelTest::UpdateCaptions() {
+    constexpr const char* kServerStates[] = {"SERVER (D)", "SERVER (I)", "SERVER (C)"};
     SetCaption(*winStartButton, tester->bAutoplay ? "STOP" : "START");
+    if (!learning) return;
+    const std::string sample = std::to_string(learning->samples.dev_sample_view_index);
+    SetCaption(*winLearnButton, tester->bAutoplay ? "AUTO: ON " : "AUTO: OFF");
+    SetCaption(*winServerConnect, kServerStates[learning->server.lServerState]);
+    SetCaption(*winViewDevSampleN, sample + " VS>");
+    SetCaption(*winViewDevSampleP, "<VS " + sample);
+}
+
+void WinM3EditorLevelTest::OnButtonClick(WinG* win) {
+    const std::string& command = win->sCommand;
+    if (command == "exit_level_test") return pOnButtonClick(win);
+    if (command == "start_level_test" || command == "auto_play") tester->bAutoplay = !tester->bAutoplay;
+    if (command == "toggle_server_connection") learning->server.ToggleServerConnection();
+    if (command == "view_dev_sample_next") learning->samples.ViewDevSample(1);
+    if (command == "view_dev_sample_prev") learning->samples.ViewDevSample(-1);
 }
 
 void WinM3EditorLevelTest::ProcessFrame(bool bProcessList) {
     WinG::ProcessFrame(bProcessList);
     if (!tester) return;
     tester->ProcessFrame();
-    winStatsText->SetText(tester->StatsText(), lFontH);
+    if (learning) learning->ProcessFrame();
+    UpdateCaptions();
+    const std::string stats =
+        learning ? tester->StatsText(learning->learner.samples.size(), learning->learner.learn_cycles)
+                 : tester->StatsText();
+    winStatsText->SetText(stats, lFontH);
 }
 
 // The level comes back on a board that must still be there: the editor closes before it.
 void WinM3EditorLevelTest::Release() {
     tester = nullptr;
+    learning = nullptr;
     WinG::Release();
 }

@@ -1,5 +1,6 @@
 // The bar along the lower edge of the screen while a level is tested: how the games have ended, a button that
-// lets the game play by itself, and the way back, which also puts the level back.
+// lets the game play by itself, and the way back, which also puts the level back. With the options for
+// developers it has four buttons more, and a network learns from the boards (LevelLearning.h).
 #pragma once
 
 #include <memory>
@@ -9,6 +10,7 @@
 #include "match3/M3LevelTester.h"
 #include "ui/WinG.h"
 
+class LevelLearning;
 class WinButton;
 class WinM3Map;
 class WinText;
@@ -16,6 +18,7 @@ class WinText;
 class WinM3EditorLevelTest : public WinG {
 public:
     WinM3EditorLevelTest(GeoS& geo, WinM3Map& winmap);
+    ~WinM3EditorLevelTest() override;
 
     void OnButtonClick(WinG* win);
     void ProcessFrame(bool bProcessList = true) override;
@@ -23,13 +26,16 @@ public:
 
     std::shared_ptr<WinText> winStatsText;
     std::shared_ptr<WinButton> winExitButton, winStartButton;
+    std::shared_ptr<WinButton> winLearnButton, winServerConnect, winViewDevSampleN, winViewDevSampleP;
 
 private:
     // Each new button stands to the left of those before it, and moves when their captions change.
     std::shared_ptr<WinButton> AddButton(const std::string& caption, const std::string& command);
     void SetCaption(WinButton& button, const std::string& caption);
+    void UpdateCaptions();
 
     std::unique_ptr<M3LevelTester> tester;  // until the bar closes
+    std::unique_ptr<LevelLearning> learning;
     std::vector<std::shared_ptr<WinButton>> ButtonsList;
 
     // Pixels of every screen

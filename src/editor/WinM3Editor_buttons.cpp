@@ -5,6 +5,7 @@
 #include "editor/WinM3Editor.h"
 #include "editor/WinM3EditorButton.h"
 #include "editor/WinM3EditorIconsList.h"
+#include "engine/GeoS.h"
 #include "game/Game.h"
 #include "match3_view/WinM3Map.h"
 
@@ -20,6 +21,7 @@ struct WinM3Editor::Row {
         void (WinM3Editor::*onPick)(int) = nullptr;      // the same for a token
         void (WinM3Editor::*onClick)(bool v) = nullptr;  // in place of all that; true: switched on
     } does = {};
+    bool bForDevelopers = false;  // only with their options
 };
 
 std::span<const WinM3Editor::Row> WinM3Editor::Rows() {
@@ -61,6 +63,7 @@ std::span<const WinM3Editor::Row> WinM3Editor::Rows() {
         {"test_level", "TEST", NUM},
         {"make_update_file", "MAKE UPDATE FILE"},
         {"close_editor", "EXIT EDITOR", 0, {.onClick = &E::CloseEditor}},
+        {"auto_gen", "AUTO GEN", 0, {.onClick = &E::OpenLevelDetector}, true},
     };
     // clang-format on
     return kRows;
@@ -72,6 +75,7 @@ const WinM3Editor::Row& WinM3Editor::RowOf(const WinM3EditorButton& button) {
 
 void WinM3Editor::MakeButtons() {
     for (const Row& row : Rows()) {
+        if (row.bForDevelopers && !geo.bShowDevOptions) continue;
         const auto button = AddButton(row.command);
         button->winmap = &winmap;
         button->Set(row.label, row.flags);
