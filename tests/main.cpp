@@ -3,15 +3,18 @@
 //     coralvina_tests                          all of them
 //     coralvina_tests screens/HudTest.cpp      those of a file
 //     coralvina_tests --gtest_filter='Hud.*'   any
+//     coralvina_tests --server                 none, but a game server to play against, see ./test
 //
 // What the game traces for its developers (every picture that it loads) is shown with TRACE=1.
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <cstdio>
 #include <cstdlib>
 #include <string>
 
 #include "platform/Log.h"
+#include "server/StandInServer.h"
 
 // The names of the tests that stand in this file, as a filter.
 static std::string TestsOf(const std::string& file) {
@@ -28,7 +31,23 @@ static std::string TestsOf(const std::string& file) {
     return filter;
 }
 
+static int Serve() {
+    const int port = 8127;
+    const StandInServer server(port);
+    if (!server.Address().ends_with(std::to_string(port) + "/")) {
+        std::fprintf(stderr, "Port %d is taken: the server runs already, or somebody else does.\n", port);
+        return 1;
+    }
+    std::printf(
+        "A game server stands in until Ctrl+C. It forgets everything then.\n"
+        "Copy these lines into coralvina.settings, beside the saved game:\n\n%s",
+        server.SettingsFile().c_str());
+    std::fflush(stdout);
+    for (;;) pause();
+}
+
 int main(int argc, char** argv) {
+    if (argc > 1 && std::string(argv[1]) == "--server") return Serve();
     testing::InitGoogleTest(&argc, argv);
     if (!std::getenv("TRACE")) TraceInto("/dev/null");
     if (argc > 1) {

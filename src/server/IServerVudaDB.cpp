@@ -51,6 +51,7 @@ void IServerVudaDB::ProcessFrame(double fDeltaTime) {
         fDBSaveTimer = kSaveDelay;
     }
     requests.ProcessFrame();
+    if (ServerCopy && !geo.bPlayMode) TakeServerCopy();
 }
 
 // --- Counters and stored values

@@ -139,7 +139,8 @@ private:
     void OnLogin(ServerReply& reply);
     void OnServerFigures(ServerReply& reply);
     void OnUploaded(ServerReply& reply);
-    void TakeServerCopy(std::string_view dump);
+    void OnServerCopy(std::string_view dump);
+    void TakeServerCopy();
     void OnCopyAnswered();
     void KeepSystemData(VudaDB& copy);
 
@@ -223,6 +224,7 @@ private:
     std::string server_sync_time = "0";  // of the server's copy, as the login has told; "0": there is none
     bool bCopyNeeded = false;            // it must be taken over before anything may be uploaded
     bool bCopyRequested = false;         // and is on its way
+    std::optional<VudaDB> ServerCopy;    // it has come, and waits for the end of a level
     std::deque<int64_t> Uploads;         // not yet answered: up to which write of the store each one goes
     int64_t lUploaded = 0;               // of the one whose answer is being read
 

@@ -83,7 +83,7 @@ void IServerVudaDB::ReadWords(const Bytes& answer) {
     // The whole state of the player comes as a saved game, which takes the rest of the reply.
     constexpr std::string_view kState = "sync_data";
     const std::string_view text(reinterpret_cast<const char*>(answer.data()), answer.size());
-    if (text.starts_with(kState)) TakeServerCopy(text.substr(std::min(kState.size() + 1, text.size())));
+    if (text.starts_with(kState)) OnServerCopy(text.substr(std::min(kState.size() + 1, text.size())));
 
     ServerReply reply(answer);
     while (reply.Next()) {

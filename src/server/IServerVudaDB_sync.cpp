@@ -46,6 +46,7 @@ void IServerVudaDB::OnLogin(ServerReply& reply) {
     if (reply.IsCut()) return;
     bLogged = true;
     bServerSyncConflict = bCopyNeeded = false;
+    ServerCopy.reset();
     if (login.bNewUser) {
         SetSystemParamI("SERVER_DATA", 1);
         SetSystem("DBNETID", sDBNETID);
@@ -74,7 +75,7 @@ void IServerVudaDB::MSync(bool bFullSync) {
         return;
     }
     if (bServerSyncConflict) return;
-    if (bCopyNeeded) return MSyncLoad();  // the last try has failed
+    if (bCopyNeeded) return MSyncLoad();  // again, if the last try has failed
     const std::string dump = nanodb.DumpSyncData(bFullSync);
     if (dump.empty()) return;
     PHPRequest request = login.Call("k7_msync.php");
@@ -103,23 +104,30 @@ void IServerVudaDB::OnUploaded(ServerReply& reply) {
 void IServerVudaDB::MSyncLoad() {
     if (!IsSignedIn()) return;
     bCopyNeeded = true;
-    if (!bCopyRequested) bCopyRequested = requests.PHPCall(login.Call("k7_msync_get.php"));
+    if (!bCopyRequested && !ServerCopy) bCopyRequested = requests.PHPCall(login.Call("k7_msync_get.php"));
 }
 
 // Called once the reply has been read, and when there is none.
 void IServerVudaDB::OnCopyAnswered() {
     bCopyRequested = false;
-    if (!bCopyNeeded || server_sync_time != "0") return;  // a copy that is there is never written over unseen
+    if (!bCopyNeeded || ServerCopy || server_sync_time != "0")
+        return;  // a copy that is there is never written over unseen
     bCopyNeeded = false;
     MSync(true);
 }
 
-void IServerVudaDB::TakeServerCopy(std::string_view dump) {
+// Nothing changes in the middle of a level: the copy waits until the player is back.
+void IServerVudaDB::OnServerCopy(std::string_view dump) {
     geo.bServerSyncError = false;
-    std::optional<VudaDB> copy = ReadPlayer(std::string(dump));
-    if (!copy) return Trace("The server's copy can't be read.");
-    KeepSystemData(*copy);
-    nanodb = std::move(*copy);
+    ServerCopy = ReadPlayer(std::string(dump));
+    if (!ServerCopy) return Trace("The server's copy can't be read.");
+    if (!geo.bPlayMode) TakeServerCopy();
+}
+
+void IServerVudaDB::TakeServerCopy() {
+    KeepSystemData(*ServerCopy);
+    nanodb = std::move(*ServerCopy);
+    ServerCopy.reset();
     bCopyNeeded = false;
     SetSystemParamI("SERVER_DATA", 1);
     SetSystem("DBUID", login.sDBUID);

@@ -15,7 +15,7 @@ struct LoopbackPort {
         address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
         address.sin_port = htons(uint16_t(wanted));
         socklen_t length = sizeof address;
-        bind(listener, reinterpret_cast<sockaddr*>(&address), length);
+        if (bind(listener, reinterpret_cast<sockaddr*>(&address), length) != 0) return;
         listen(listener, waiting);
         getsockname(listener, reinterpret_cast<sockaddr*>(&address), &length);
         port = ntohs(address.sin_port);
@@ -26,7 +26,7 @@ struct LoopbackPort {
     int Accept() { return accept(listener, nullptr, nullptr); }  // negative after Stop
     void Stop() { shutdown(listener, SHUT_RDWR); }
 
-    int port = 0;
+    int port = 0;  // 0: the wanted one is taken
 
 private:
     const int listener = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);

@@ -25,6 +25,14 @@ public:
 
     void Update() override { calls.push_back("Update"); }
     void MessageBox(const std::string& text, const std::string&, int) override { calls.push_back(text); }
+    void MessageBox2B(bool, const std::string& text, const std::string&, const std::string& command0,
+                      const std::string&, const std::string& command1) override {
+        calls.push_back(text + " " + command0 + " " + command1);
+    }
+    void ProcessSendLiveIncome(const std::string&, int coins, int gems) override {
+        calls.push_back("Thanks " + std::to_string(coins) + " " + std::to_string(gems));
+    }
+    bool IsNeedLeaderboardUpdate(const std::string&) override { return true; }
     void SetLang(const std::string& id) override { calls.push_back("SetLang " + id); }
     void OpenLevel(bool v, bool) override { calls.push_back(v ? "OpenLevel" : "CloseLevel"); }
     void OpenBuyLives(bool) override { calls.push_back("CloseBuyLives"); }

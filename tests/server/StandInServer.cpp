@@ -54,6 +54,11 @@ ServerSettings StandInServer::Settings() const {
     return settings;
 }
 
+std::string StandInServer::SettingsFile() const {
+    return "CORALVINA_SERVER=" + Address() + "\nCORALVINA_SIGN_SECRET=" + kSecret +
+           "\nCORALVINA_KEY_WORDS=" + kKeyWords + "\n";
+}
+
 // --- Scripts
 
 std::map<std::string, StandInServer::Script>& StandInServer::Table() {

@@ -26,7 +26,8 @@ public:
     explicit StandInServer(int port = 0);  // 0: any that is free
 
     std::string Address() const { return peer.Address(); }
-    ServerSettings Settings() const;  // what a game needs to reach it
+    ServerSettings Settings() const;   // what a game needs to reach it
+    std::string SettingsFile() const;  // the same as the text of "coralvina.settings"
     static constexpr char kSecret[] = "0123456789abcdef0123456789abcdef0123456";
     static constexpr char kTestKey[] = "open-sesame";  // of the development build
     static constexpr char kKeyWords[] = "1f 2e3d 4c5b6a 79880716";

@@ -1,0 +1,178 @@
+// The whole game on one device and then on another, with the game server between them.
+#include <gtest/gtest.h>
+
+#include "aquarium/AquaDecor.h"
+#include "aquarium/AquaFish.h"
+#include "platform/Codec.h"
+#include "platform/TransportReal.h"
+#include "platform/WorkersThreads.h"
+#include "screens/GameScreen.h"
+#include "screens/WinM3Message2B.h"
+#include "screens/WinM3PlayButton.h"
+#include "server/IServerVudaDB.h"
+#include "server/StandInServer.h"
+
+class TwoDevices : public testing::Test {
+protected:
+    void SetUp() override {
+        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
+    }
+
+    StandInServer server;
+
+    // One at a time: a process holds one game.
+    struct Device : GameScreen {
+        explicit Device(const StandInServer& server, std::map<std::string, Bytes> saved = {})
+            : GameScreen(1920, 1080, nullptr, kNetStore, WithSettings(server, std::move(saved))) {
+            machine.transport.web = &network;
+        }
+        ~Device() { machine.transport.web = nullptr; }
+
+        IServerVudaDB& Client() { return static_cast<IServerVudaDB&>(*(*this)->DataServer); }
+        void SignIn(const std::string& id) {
+            geo.bGameServices = true;
+            Client().OnNetID(id);
+            Wait();
+        }
+        void Wait() {
+            for (int i = 0; i < 5000 && Client().Waiting() > 0; i++) {
+                workers.Deliver();
+                Frame();
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            }
+            EXPECT_EQ(Client().Waiting(), 0u);
+        }
+
+        static std::map<std::string, Bytes> WithSettings(const StandInServer& server,
+                                                         std::map<std::string, Bytes> saved) {
+            const std::string text = server.SettingsFile();
+            saved["coralvina.settings"] = Bytes(text.begin(), text.end());
+            return saved;
+        }
+
+        WorkersThreads workers{1};
+        TransportReal network{workers, ""};
+    };
+
+    static std::string FirstFor(Vuda& game, std::string_view cclass) {
+        return std::ranges::find(game.DBList, cclass,
+                                 [](const ItemDesc& item) { return item.Text("cclass"); })
+            ->Text("id");
+    }
+};
+
+TEST_F(TwoDevices, TheAquariumComesAlong) {
+    int coins = 0;
+    {
+        Device phone(server);
+        phone.SignIn("ann");
+        phone.geo.lCoinsNum = 50'000;
+        phone->BuyObject(FirstFor(*phone.entry.gamecore, "fish"), false);
+        phone->BuyObject(FirstFor(*phone.entry.gamecore, "decor"), false);
+        phone.geo.lCurrentLevel = 12;
+        phone->DataServer->UpdateLevelResult(true, 11, 100, {});
+        phone.Wait();
+        coins = phone.geo.lCoinsNum;
+        ASSERT_EQ(phone->FishList.size(), 1u);
+    }
+    Device tablet(server);
+    EXPECT_TRUE(tablet->FishList.empty());
+    tablet.SignIn("ann");
+    EXPECT_EQ(tablet->FishList.size(), 1u);
+    EXPECT_EQ(tablet->DecorList.size(), 1u);
+    EXPECT_EQ(tablet.geo.lCoinsNum, coins);
+    EXPECT_EQ(tablet.geo.lCurrentLevel, 12);
+    EXPECT_FALSE(tablet->bTutorial);
+}
+
+// Whatever the player does when the other aquarium arrives
+TEST_F(TwoDevices, NobodyIsInterrupted) {
+    const struct {
+        const char* what;
+        void (*begin)(Device&);
+    } cases[] = {
+        {"a level", [](Device& device) { device.OpenLevel(3); }},
+        {"the shop", [](Device& device) { device->OpenShop(true); }},
+        {"selling a fish",
+         [](Device& device) {
+             device->BuyObject(FirstFor(*device.entry.gamecore, "fish"), false);
+             device->selected_fish = device->FishList.back();
+             device->OpenSell(true);
+         }},
+        {"moving a decoration",
+         [](Device& device) {
+             device->BuyObject(FirstFor(*device.entry.gamecore, "decor"), false);
+             device->decor = device->DecorList.back();
+         }},
+        {"the tutorial", [](Device& device) { device->StartTutorial(); }},
+    };
+    {
+        Device phone(server);
+        phone.SignIn("ann");
+        phone.geo.lCurrentLevel = 40;
+        phone->DataServer->UpdateLevelResult(true, 39, 100, {});
+        phone.Wait();
+    }
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Device tablet(server);
+        tablet.geo.lCoinsNum = 50'000;
+        c.begin(tablet);
+        tablet.Run(0.3);
+        tablet.SignIn("ann");
+        tablet.Run(0.5);
+        if (tablet->winmap) {
+            EXPECT_EQ(tablet.geo.lCurrentLevel, 3) << "the level goes on";
+            tablet.CloseLevel();
+            tablet.Frame();
+        }
+        EXPECT_EQ(tablet.geo.lCurrentLevel, 40);
+        for (const double x : {500., 960., 1400.}) tablet.Click(x, 600);
+        tablet.Run(0.5);
+    }
+}
+
+TEST_F(TwoDevices, AnUpdateOpensLevelsInTheRunningGame) {
+    Device phone(server);
+    const int last = phone.geo.lMaxGameLevel;
+    phone->SetLevel(last + 1);
+    phone.Frame();
+    const WinG& play = *phone.FindButton("play");
+    phone.Click(play);
+    EXPECT_TRUE(phone->winLastLevel);
+    phone->OpenLastLevel(false);
+
+    ItemDesc level = *phone->GetLevelDesc("12");
+    const std::string next = std::to_string(last + 1);
+    std::string file =
+        "<xml><objects><obj cclass=\"param\" id=\"max_game_level\" val=\"" + next + "\"/><obj ";
+    level.Set("id", next);
+    for (const auto& [name, value] : level.Fields()) file += name + "=\"" + value + "\" ";
+    file += "/></objects></xml>";
+    const std::string name = "k7db_update_1_hash_" + Md5(file) + ".xml";
+    server.updates[name] = file;
+    server.sVersionUpdate = "db_update_file 128 1 " + name;
+
+    phone.SignIn("ann");
+    phone->OpenOptionsGS(true);
+    phone.Run(0.5);
+    WinG* version = phone.FindButton("check_app_update");
+    ASSERT_TRUE(version);
+    phone.Click(*version);
+    phone.Wait();
+    phone->OpenOptionsGS(false);
+    phone->SetLevel(last + 1);
+    phone.Frame();
+    phone.Click(play);
+    EXPECT_TRUE(phone->winLevelTask);
+}
+
+TEST_F(TwoDevices, ANewVersionIsOffered) {
+    server.lAppVersion = 129;
+    Device phone(server);
+    phone.SignIn("ann");
+    ASSERT_TRUE(phone->winMessage2B);
+    EXPECT_TRUE(phone.FindButton("open_app_page"));
+    phone.Click(*phone->winMessage2B->winContinueButton);
+    EXPECT_FALSE(phone->winMessage2B);
+}
