@@ -1,5 +1,6 @@
 #include "server/ServerLogin.h"
 
+#include "base/Numbers.h"
 #include "server/ServerReply.h"
 
 bool ServerLogin::Read(ServerReply& reply) {
@@ -10,7 +11,7 @@ bool ServerLogin::Read(ServerReply& reply) {
     if (!reply.Expect("net")) return false;
     lNet = reply.Number();
     if (!reply.Expect("newuser")) return false;
-    bNewUser = reply.Text() != "0";
+    bNewUser = ToNumber(reply.Text()) != 0;
     return !reply.IsCut();
 }
 

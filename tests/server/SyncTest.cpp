@@ -1,4 +1,6 @@
 // What happens to a player's aquarium on several devices.
+#include "Files.h"
+#include "platform/Log.h"
 #include "server/OnlineTest.h"
 
 class Sync : public OnlineTest {};
@@ -161,6 +163,45 @@ TEST_F(Sync, AServerThatHasForgottenThePlayerGetsEverythingAgain) {
     phone.SignIn("ann");
     EXPECT_EQ(OnServer("ann", "LEVEL"), 4);
     EXPECT_EQ(OnServer("ann", "BONUS0"), 3);
+}
+
+TEST_F(Sync, NobodyWaitsForASilentServer) {
+    server.SetMood(StandInServer::SILENT);
+    Device phone(*this);
+    phone.geo.bGameServices = true;
+    phone.client->OnNetID("ann");
+    const auto begin = std::chrono::steady_clock::now();
+    for (int i = 0; i < 5; i++) {
+        phone.client->PlayRequest();
+        phone.Win();
+        phone.Frame();
+    }
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(1));
+    EXPECT_GT(phone.client->Waiting(), 0u);
+    phone.SwitchOff();
+    EXPECT_EQ(phone.geo.lCurrentLevel, 6);
+}
+
+TEST_F(Sync, NoKeyIsInAnyLog) {
+    const auto trace = std::filesystem::temp_directory_path() / ("sync_test_" + std::to_string(getpid()));
+    TraceInto(trace);
+    Device phone(*this);
+    phone.SignIn("ann");
+    server.sVersionUpdate = "authkey the-auth-key error refused";
+    phone.client->GetAppUpdate();
+    phone.Wait();
+    server.SetMood(StandInServer::BROKEN);
+    phone.Win();
+    phone.Wait();
+    const std::string log = ReadFile(trace);
+    std::filesystem::remove(trace);
+    TraceInto("/dev/null");
+
+    EXPECT_NE(log.find("SERVER ERROR: refused"), std::string::npos) << "the trace is not seen here";
+    EXPECT_EQ(phone.Stored("DBAUTHKEY"), "the-auth-key");
+    for (const std::string& secret : {std::string(StandInServer::kSecret), server.GetPlayer("ann").key,
+                                      std::string("the-auth-key"), std::string("ssign")})
+        EXPECT_EQ(log.find(secret), std::string::npos) << secret;
 }
 
 TEST_F(Sync, NothingLeavesWithoutSettings) {
