@@ -107,11 +107,11 @@ void IServerVudaDB::MSyncLoad() {
     if (!bCopyRequested && !ServerCopy) bCopyRequested = requests.PHPCall(login.Call("k7_msync_get.php"));
 }
 
-// Called once the reply has been read, and when there is none.
+// Called once the reply has been read, and when there is none. Only where the server has no copy is it made
+// of this state; one that exists is never written over unseen: the next MSync asks for it again.
 void IServerVudaDB::OnCopyAnswered() {
     bCopyRequested = false;
-    if (!bCopyNeeded || ServerCopy || server_sync_time != "0")
-        return;  // a copy that is there is never written over unseen
+    if (!bCopyNeeded || ServerCopy || server_sync_time != "0") return;
     bCopyNeeded = false;
     MSync(true);
 }

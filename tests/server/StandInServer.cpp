@@ -90,8 +90,10 @@ std::string StandInServer::Answer(const std::string& http) {
         const auto found = moods.find(request.script);
         mood = found == moods.end() ? moods[""] : found->second;
     }
-    if (pBeforeAnswer) pBeforeAnswer();
     switch (mood) {
+        case LATE:
+            std::this_thread::sleep_for(std::chrono::milliseconds(200));
+            break;
         case REFUSES:
             return HttpPeer::Ok("error refused");
         case NONSENSE:

@@ -35,6 +35,7 @@ public:
     // --- How it answers, by script; "" for all. Any other answers as it should ---
     enum Mood {
         FRIENDLY,
+        LATE,      // by a fifth of a second
         REFUSES,   // "error" and nothing more
         HALF,      // the connection breaks in the middle of each reply
         NONSENSE,  // letters that mean nothing
@@ -42,7 +43,6 @@ public:
         BROKEN,    // status 500
     };
     void SetMood(Mood mood, const std::string& script = "");
-    std::function<void()> pBeforeAnswer;  // holds a reply back, or lets something happen meanwhile
 
     // --- Players ---
     struct Player {

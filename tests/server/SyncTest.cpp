@@ -54,22 +54,26 @@ TEST_F(Sync, TheHigherLevelWins) {
 
 // A new player who acts while the old aquarium is on its way must not write over it.
 TEST_F(Sync, TheCopyOnItsWayIsSafe) {
-    Device phone(*this);
-    phone.SignIn("ann");
-    phone.Win(30);
-    phone.Wait();
+    for (const auto mood : {StandInServer::LATE, StandInServer::BROKEN, StandInServer::HALF}) {
+        const std::string player = "player" + std::to_string(mood);
+        Device phone(*this), tablet(*this);
+        phone.SignIn(player);
+        phone.Win(30);
+        phone.Wait();
 
-    Device tablet(*this);
-    server.SetMood(StandInServer::BROKEN, "k7_msync_get");
-    tablet.SignIn("ann");
-    tablet.Win();
-    tablet.Wait();
-    EXPECT_EQ(OnServer("ann", "LEVEL"), 31) << "the copy has not been seen yet";
+        server.SetMood(mood, "k7_msync_get");
+        tablet.geo.bGameServices = true;
+        tablet.client->OnNetID(player);
+        for (const size_t before = Asked("k7_msync_get"); Asked("k7_msync_get") == before;) tablet.Frame();
+        tablet.Win();
+        tablet.Wait();
+        EXPECT_EQ(OnServer(player, "LEVEL"), 31) << mood;
 
-    server.SetMood(StandInServer::FRIENDLY, "k7_msync_get");
-    tablet.Win();
-    tablet.Wait();
-    EXPECT_EQ(tablet.geo.lCurrentLevel, 31);
+        server.SetMood(StandInServer::FRIENDLY, "k7_msync_get");
+        tablet.client->MSync();
+        tablet.Wait();
+        EXPECT_EQ(tablet.geo.lCurrentLevel, 31) << mood;
+    }
 }
 
 TEST_F(Sync, ADamagedCopyHarmsNobody) {
