@@ -1,14 +1,10 @@
 // The development build on a server that owns the player: whole sessions through the real game, over HTTP.
 #include <gtest/gtest.h>
 
-#include <chrono>
-#include <thread>
-
 #include "aquarium/AquaFish.h"
 #include "aquarium/WinM3ShopBuy.h"
 #include "match3_view/WinM3Map.h"
-#include "platform/TransportReal.h"
-#include "platform/WorkersThreads.h"
+#include "platform/PatientWeb.h"
 #include "screens/GameScreen.h"
 #include "screens/WinM3BuyButton.h"
 #include "screens/WinM3LevelResult.h"
@@ -21,21 +17,6 @@
 #include "social/WinM3DailyGift2.h"
 
 namespace {
-
-// The real web, but the game gets each reply at once: no frame passes while it is on its way.
-class PatientWeb : public Transport {
-public:
-    void Fetch(FetchRequest request, std::function<void(FetchReply)> onReply) override {
-        std::optional<FetchReply> reply;
-        transport.Fetch(std::move(request), [&](FetchReply found) { reply = std::move(found); });
-        for (; !reply; workers.Deliver()) std::this_thread::sleep_for(std::chrono::microseconds(200));
-        onReply(*reply);
-    }
-
-private:
-    WorkersThreads workers{1};
-    TransportReal transport{workers, "", {.connectMilliseconds = 1000, .totalMilliseconds = 1000}};
-};
 
 class ServerSession : public testing::Test {
 protected:

@@ -4,8 +4,7 @@
 #include "aquarium/AquaDecor.h"
 #include "aquarium/AquaFish.h"
 #include "platform/Codec.h"
-#include "platform/TransportReal.h"
-#include "platform/WorkersThreads.h"
+#include "platform/PatientWeb.h"
 #include "screens/GameScreen.h"
 #include "screens/WinM3Message2B.h"
 #include "screens/WinM3PlayButton.h"
@@ -19,14 +18,12 @@ protected:
     }
 
     StandInServer server;
+    PatientWeb web;
 
     // One at a time: a process holds one game.
     struct Device : GameScreen {
-        explicit Device(const StandInServer& server, std::map<std::string, Bytes> saved = {})
-            : GameScreen(1920, 1080, nullptr, kNetStore, WithSettings(server, std::move(saved))) {
-            machine.transport.web = &network;
-        }
-        ~Device() { machine.transport.web = nullptr; }
+        explicit Device(TwoDevices& test)
+            : GameScreen(1920, 1080, nullptr, kNetStore, WithSettings(test.server), &test.web) {}
 
         IServerVudaDB& Client() { return static_cast<IServerVudaDB&>(*(*this)->DataServer); }
         void SignIn(const std::string& id) {
@@ -35,26 +32,16 @@ protected:
             Wait();
         }
         void Wait() {
-            for (int i = 0; i < 5000 && Client().Waiting() > 0; i++) {
-                workers.Deliver();
-                Frame();
-                std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            }
-            EXPECT_EQ(Client().Waiting(), 0u);
+            while (Client().Waiting() > 0) Frame();
         }
 
-        static std::map<std::string, Bytes> WithSettings(const StandInServer& server,
-                                                         std::map<std::string, Bytes> saved) {
+        static std::map<std::string, Bytes> WithSettings(const StandInServer& server) {
             const std::string text = server.SettingsFile();
-            saved["coralvina.settings"] = Bytes(text.begin(), text.end());
-            return saved;
+            return {{"coralvina.settings", Bytes(text.begin(), text.end())}};
         }
-
-        WorkersThreads workers{1};
-        TransportReal network{workers, ""};
     };
 
-    static std::string FirstFor(Vuda& game, std::string_view cclass) {
+    static std::string AnyItem(Vuda& game, std::string_view cclass) {
         return std::ranges::find(game.DBList, cclass,
                                  [](const ItemDesc& item) { return item.Text("cclass"); })
             ->Text("id");
@@ -64,18 +51,18 @@ protected:
 TEST_F(TwoDevices, TheAquariumComesAlong) {
     int coins = 0;
     {
-        Device phone(server);
+        Device phone(*this);
         phone.SignIn("ann");
         phone.geo.lCoinsNum = 50'000;
-        phone->BuyObject(FirstFor(*phone.entry.gamecore, "fish"), false);
-        phone->BuyObject(FirstFor(*phone.entry.gamecore, "decor"), false);
+        phone->BuyObject(AnyItem(*phone.entry.gamecore, "fish"), false);
+        phone->BuyObject(AnyItem(*phone.entry.gamecore, "decor"), false);
         phone.geo.lCurrentLevel = 12;
         phone->DataServer->UpdateLevelResult(true, 11, 100, {});
         phone.Wait();
         coins = phone.geo.lCoinsNum;
         ASSERT_EQ(phone->FishList.size(), 1u);
     }
-    Device tablet(server);
+    Device tablet(*this);
     EXPECT_TRUE(tablet->FishList.empty());
     tablet.SignIn("ann");
     EXPECT_EQ(tablet->FishList.size(), 1u);
@@ -95,19 +82,19 @@ TEST_F(TwoDevices, NobodyIsInterrupted) {
         {"the shop", [](Device& device) { device->OpenShop(true); }},
         {"selling a fish",
          [](Device& device) {
-             device->BuyObject(FirstFor(*device.entry.gamecore, "fish"), false);
+             device->BuyObject(AnyItem(*device.entry.gamecore, "fish"), false);
              device->selected_fish = device->FishList.back();
              device->OpenSell(true);
          }},
         {"moving a decoration",
          [](Device& device) {
-             device->BuyObject(FirstFor(*device.entry.gamecore, "decor"), false);
+             device->BuyObject(AnyItem(*device.entry.gamecore, "decor"), false);
              device->decor = device->DecorList.back();
          }},
         {"the tutorial", [](Device& device) { device->StartTutorial(); }},
     };
     {
-        Device phone(server);
+        Device phone(*this);
         phone.SignIn("ann");
         phone.geo.lCurrentLevel = 40;
         phone->DataServer->UpdateLevelResult(true, 39, 100, {});
@@ -115,7 +102,7 @@ TEST_F(TwoDevices, NobodyIsInterrupted) {
     }
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
-        Device tablet(server);
+        Device tablet(*this);
         tablet.geo.lCoinsNum = 50'000;
         c.begin(tablet);
         tablet.Run(0.3);
@@ -133,7 +120,7 @@ TEST_F(TwoDevices, NobodyIsInterrupted) {
 }
 
 TEST_F(TwoDevices, AnUpdateOpensLevelsInTheRunningGame) {
-    Device phone(server);
+    Device phone(*this);
     const int last = phone.geo.lMaxGameLevel;
     phone->SetLevel(last + 1);
     phone.Frame();
@@ -169,7 +156,7 @@ TEST_F(TwoDevices, AnUpdateOpensLevelsInTheRunningGame) {
 
 TEST_F(TwoDevices, ANewVersionIsOffered) {
     server.lAppVersion = 129;
-    Device phone(server);
+    Device phone(*this);
     phone.SignIn("ann");
     ASSERT_TRUE(phone->winMessage2B);
     EXPECT_TRUE(phone.FindButton("open_app_page"));

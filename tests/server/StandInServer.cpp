@@ -56,7 +56,7 @@ ServerSettings StandInServer::Settings() const {
 
 std::string StandInServer::SettingsFile() const {
     return "CORALVINA_SERVER=" + Address() + "\nCORALVINA_SIGN_SECRET=" + kSecret +
-           "\nCORALVINA_KEY_WORDS=" + kKeyWords + "\n";
+           "\nCORALVINA_KEY_WORDS=" + kKeyWords + "\nCORALVINA_TEST_KEY=" + kTestKey + "\n";
 }
 
 // --- Scripts
