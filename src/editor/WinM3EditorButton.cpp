@@ -23,6 +23,7 @@ void WinM3EditorButton::Set(const std::string& label, unsigned flags, int number
     winText = NewChild<WinText>();
     winText->SetColor(kLetters);
     winText->SetText(label, kLabelHeight);
+    winText->Move(3, 0);
     if (flags & (BUTTON_ICON | BUTTON_ICONS_LIST)) {
         winIcon = NewChild<WinG>();
         winIcon->SetSize(Side(), Side());
@@ -91,6 +92,7 @@ void WinM3EditorButton::UpdateIconsList(int count) {
     const bool bNormal = board.IsPlayListNormal();
     for (int i = 0; i < std::min(count, board.lUsedTokensNumMax); ++i)
         AddRowIcon(bNormal || i >= int(board.PlayTokensList.size()) ? i + 1 : board.PlayTokensList[i]);
+    FitRow();
 }
 
 void WinM3EditorButton::UpdateIconsRandomList(int count) {
@@ -98,6 +100,7 @@ void WinM3EditorButton::UpdateIconsRandomList(int count) {
     ClearRow();
     const auto& tokens = winmap->board.RandomTokensList;
     for (int i = 0; i < std::min(count, int(tokens.size())); ++i) AddRowIcon(tokens[i].id);
+    FitRow();
 }
 
 void WinM3EditorButton::ClearRow() {
@@ -114,6 +117,12 @@ void WinM3EditorButton::AddRowIcon(int token_id) {
     icon->pOnButtonClick = Bind(this, &WinM3EditorButton::OnIconListClick);
     SetTokenIcon(token_id, icon.get());
     IconsList.push_back(icon);
+}
+
+// A long row reaches over the edge of the column, and the button with it.
+void WinM3EditorButton::FitRow() {
+    const int column = static_cast<const WinG*>(CoreParent)->lWidth;
+    SetSize(std::max(column, RowX(int(IconsList.size())) + 1), lHeight);
 }
 
 void WinM3EditorButton::OnIconListClick(WinG* icon) {

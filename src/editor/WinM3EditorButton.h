@@ -53,6 +53,7 @@ private:
     std::shared_ptr<WinButton> AddArrow(const char* text, int x);
     void AddRowIcon(int token_id);
     void ClearRow();
+    void FitRow();
     int Side() const { return lHeight - 16; }  // of a picture, below the label
     int RowX(int slot) const { return 2 + slot * (Side() + 1); }
 

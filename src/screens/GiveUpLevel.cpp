@@ -8,6 +8,7 @@
 void GiveUpLevel(WinM3Map* winmap) {
     Game& game = *Game::me;
     GeoS& geo = game.geo;
+    if (winmap && winmap->board.bEditMode) return game.OpenMainInterface(true);  // nobody has lost anything
     if (winmap) winmap->board.BonusUseCounter[5] = 0;  // gold counts only in a level that is won
     if (winmap && game.DataServer)
         game.DataServer->UpdateLevelResult(false, winmap->board.lLevelID, 0, winmap->GetLevelReport());

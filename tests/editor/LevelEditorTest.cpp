@@ -5,6 +5,7 @@
 
 #include "editor/EditorScreen.h"
 #include "match3/LevelText.h"
+#include "screens/WinM3OptionsLevelExit.h"
 #include "screens/WinM3PlayButton.h"
 #include "ui/WinTextField.h"
 
@@ -37,9 +38,13 @@ TEST_F(LevelEditorTest, OpensFromTheOptionsAndLeadsBack) {
     game->Open();
     ASSERT_TRUE((*game)->winEditor);
 
-    // Whatever closes the board closes the editor, too.
-    game->CloseLevel();
+    // The exit of a level closes it, too, and costs no life.
+    const int lives = game->geo.lLivesNum;
+    game->Click(*game->FindButton("open_level_exit"));
+    game->Run(0.5);
+    game->Click(*(*game)->winOptionsLevelExit->winGSButton);
     EXPECT_FALSE((*game)->winEditor);
+    EXPECT_EQ(game->geo.lLivesNum, lives);
     game->Open();
     EXPECT_TRUE((*game)->winEditor);
 }
