@@ -4,6 +4,7 @@
 #include <set>
 
 #include "editor/EditorScreen.h"
+#include "editor/WinM3EditorLevelTest.h"
 #include "match3/LevelText.h"
 #include "screens/WinM3OptionsLevelExit.h"
 #include "screens/WinM3PlayButton.h"
@@ -211,4 +212,39 @@ TEST_F(LevelEditorTest, ALoadedLevelGivesTheSameTextAgain) {
     for (const char* key : {"plates", "holders", "exits", "teleports", "drop_nodes", "cloud_nodes", "cards",
                             "objects", "bars_nodes", "time_level"})
         EXPECT_TRUE(keys.contains(key)) << key;
+}
+
+// Somebody who presses everything, in any order
+TEST_F(LevelEditorTest, NoOrderOfClicksBreaksIt) {
+    Random random(3);
+    const char* numbers[] = {"0", "1", "2", "3", "5", "7", "12", "23", "64", "-1", "999999999999", "x"};
+    for (int i = 0; i < 3000; ++i) {
+        if (!(*game)->winEditor) game->Open();
+        ASSERT_TRUE((*game)->winEditor) << i;
+        if (const auto bar = game->Editor().winLevelTest; bar && i % 8 == 0)
+            game->Click(i % 16 ? *bar->winStartButton : *bar->winExitButton);
+        const auto& buttons = game->Editor().ButtonsList;
+        switch (random.Below(6)) {
+            case 0:
+            case 1:
+                game->Press(buttons[random.Below(int(buttons.size()))]->sCommand.c_str(), random.Below(128),
+                            random.Below(54));
+                break;
+            case 2:
+                game->Type(numbers[random.Below(int(std::size(numbers)))], StageKey::Enter);
+                break;
+            case 3:
+                if (const auto& picker = game->Editor().IconsList)
+                    game->Click(*picker->IconsList[random.Below(int(picker->IconsList.size()))]);
+                break;
+            default:
+                game->TapCell(random.Below(game->Board().map_nodes_x * game->Board().map_nodes_y),
+                              random.Next(), random.Next());
+        }
+        if (i % 20 == 0) game->Run(0.3);
+    }
+    if (!(*game)->winEditor) game->Open();
+    ItemDesc record;
+    ASSERT_TRUE(ReadLevelText(game->Editor().MakeLevelDataString(), record));
+    EXPECT_TRUE(game->Board().SetLevel(1, &record));
 }
