@@ -20,6 +20,7 @@ void PaintArrow(Picture& p) {
     p.Outline(0xFFFFFF, 3).Outline(0x5A1400, 2.2f);
 }
 
+// The message stands over the upper part, in the player's language.
 void PaintNews(Picture& p) {
     const Shape frame = Box(4, 4, p.Width() - 8, p.Height() - 8, 44);
     Picture view = p.Layer();
@@ -37,10 +38,6 @@ void PaintNews(Picture& p) {
     PutAnimal(view, Clownfish, 480, 372, 165);
     PutAnimal(view, Turtle, 655, 352, 150);
     PutAnimal(view, PurpleTang, 830, 262, 150, 6);
-    Picture text = view.Layer();
-    PaintLettering(text, "New levels and fish", 486, 104, 52, {0xE8501A, 0xFFB01E, 0xFFF48A, 0.9f, 9});
-    PaintLettering(text, "are on their way!", 486, 186, 52, {0xE8501A, 0xFFB01E, 0xFFF48A, 0.9f, 9});
-    view.Put(text.Outline(0xFFFFFF, 2.4f).Outline(0x0A2A86, 4.5f).Shadow(4, 3));
     p.Put(view.Keep(frame));
     Picture rim = p.Layer();
     p.Put(rim.Inflate(p.Of(frame) - p.Of(frame).Grown(-9), kGoldRim).Outline(0x0A1A40, 2));

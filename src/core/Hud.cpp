@@ -4,7 +4,6 @@
 
 #include "aquarium/WinM3AquariumSP.h"
 #include "engine/GeoS.h"
-#include "screens/ScreenLook.h"
 #include "screens/WinM3Coins.h"
 #include "screens/WinM3Lives.h"
 #include "screens/WinM3Options.h"
@@ -44,9 +43,6 @@ void Hud::MakeHud() {
     winSP->pOnButtonClick = onClick;
     winSP->winBarBack->pOnButtonClick = onClick;
     winSP->Update();
-
-    const bool bWebBuild = lNetCode != kNetDevelopment && !IsStoreBuild();
-    if (winSocialButton && !bWebBuild) SetClosed(*winSocialButton);
 
     winFps = std::make_shared<WinText>(geo);
     winFps->bEndOfList = true;

@@ -85,6 +85,7 @@ void Morvane::onFrameEnter() {
     geo->ProcessFrame();
     ui->ProcessFrame();
     geo->Render(gamecore ? gamecore->scene.get() : nullptr, ui.get());
+    if (gamecore) gamecore->ProcessSignIn();
     Core::EmptyBin();
     MeasureFrame();
 }

@@ -11,6 +11,7 @@
 #include "screens/LevelRoad.h"
 #include "screens/Messages.h"
 #include "social/Friends.h"
+#include "social/SignIn.h"
 #include "social/Social.h"
 #include "teams/Teams.h"
 #include "tutorial/Tutorial.h"
@@ -29,6 +30,7 @@ class Vuda : public Core,
              public Friends,
              public Social,
              public Teams,
+             public SignIn,
              public Tutorial,
              public LevelEditor {
 public:
@@ -97,6 +99,8 @@ private:
     void OnPlayRandomLevel();
     void OnOpenLevelResult();
     void OnOpenStarsInfo();
+    void OnSocial();
+    void OnOpenAppPage();
     void EditDecor(void (*change)(AquaDecor&));
     bool CanPlay(bool bOfferRandomLevels);  // false: the player was told why not
     void StartLevel();

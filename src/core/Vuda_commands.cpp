@@ -2,6 +2,8 @@
 #include "aquarium/AquaDecor.h"
 #include "core/Vuda.h"
 #include "engine/GeoS.h"
+#include "platform/Settings.h"
+#include "platform/Stage.h"
 #include "screens/WinM3LevelTask.h"
 
 void Vuda::OnButtonClick(WinG* win) {
@@ -28,11 +30,10 @@ void Vuda::OnButtonClick(WinG* win) {
         {"achievements", [](Vuda& game, WinG*) { game.OpenAchievements(!game.winAchiev); }},
         {"leaderboard", [](Vuda& game, WinG*) { game.OpenLeaderboard(!game.winLeaderboard); }},
         {"player_profile", [](Vuda& game, WinG*) { game.OpenPlayerProfile(!game.winPlayerProfile); }},
-        {"social",
-         [](Vuda& game, WinG*) {
-             const bool bWebBuild = game.lNetCode != kNetDevelopment && !game.IsStoreBuild();
-             if (bWebBuild) game.OpenSocial(!game.winSocial);
-         }},
+        {"social", [](Vuda& game, WinG*) { game.OnSocial(); }},
+        {"open_app_page", [](Vuda& game, WinG*) { game.OnOpenAppPage(); }},
+        {"connect_game_services", [](Vuda& game, WinG*) { game.CallSignIn("gameservice_signin"); }},
+        {"disconnect_game_services", [](Vuda& game, WinG*) { game.CallSignIn("gameservice_signout"); }},
         {"decor_plus",
          [](Vuda& game, WinG*) { game.EditDecor([](AquaDecor& decor) { decor.AddUserScale(1); }); }},
         {"decor_minus",
@@ -128,6 +129,21 @@ void Vuda::OnOpenStarsInfo() {
     const size_t place = text.find("%d");
     if (place != std::string::npos) text.replace(place, 2, Int2String(GetAquariumSPNextLevel(tank)));
     MessageBox(text, "close_message_box");
+}
+
+// Friends, where the build has a page around it that knows them; else the news.
+void Vuda::OnSocial() {
+    if (lNetCode == kNetStore2) return;
+    if (lNetCode != kNetStore && lNetCode != kNetDevelopment) return OpenSocial(!winSocial);
+    const bool bOpen = !winNews;
+    ClosePopups();
+    OpenNews(bOpen);
+}
+
+void Vuda::OnOpenAppPage() {
+    const std::string address = Settings(geo.platform.storage).Get("CORALVINA_STORE_PAGE");
+    if (lNetCode == kNetStore && !address.empty()) geo.platform.stage.OpenAddress(address);
+    MessageBox2B(false);
 }
 
 void Vuda::onMouseUp() {

@@ -9,8 +9,6 @@
 #include "screens/WinM3Lives.h"
 #include "screens/WinM3OptionsLang.h"
 #include "screens/WinM3PlayPanel.h"
-#include "social/WinM3OptionsFB.h"
-#include "social/WinM3OptionsGS.h"
 #include "ui/FontSdf.h"
 
 void Vuda::ProcessFrame(bool) {
@@ -23,6 +21,7 @@ void Vuda::ProcessFrame(bool) {
     if (lInitPhase != INIT_PHASE_FAILED && TilesTexture && TilesTexture->HasFailed())
         OnDataFailed(geo.sM3TilesTexture);  // a level would have no board
     ProcessDailyGift();
+    ProcessEvent();
     ProcessFontLoad();
     // Whoever has walked away lets go of what was selected, but not under the dialog that asks about it.
     if (ProcessIdle(GetFxNum() > 0 || !FoodList.empty()) && !winSell) ClearSelection();
@@ -67,8 +66,7 @@ void Vuda::ProcessDailyGift() {
 void Vuda::Update() {
     UpdateHud();
     if (winOptionsLang) winOptionsLang->Update();
-    if (winOptionsGS) winOptionsGS->Update();
-    if (winOptionsFB) winOptionsFB->Update();
+    UpdateSignIn();
     UpdateSocial();
     if (winLevelTask) winLevelTask->Update();
     if (winpanel) winpanel->UpdateBonusState(-1);

@@ -22,6 +22,8 @@ constexpr struct {
     {[](Game& game) { game.OpenTeams(false); }, PLAY_PRESSED | BOARD_OPENS},
     {[](Game& game) { game.OpenTeamInfo(false); }, BOARD_OPENS},
     {[](Game& game) { game.OpenTeamMailbox(false); }, BOARD_OPENS},
+    {[](Game& game) { game.OpenNews(false); },
+     PLAY_PRESSED | BOARD_OPENS | POPUPS_CLOSE | SHOP_OPENS | ACHIEVEMENTS_OPEN | SOCIAL_OPENS},
     {[](Game& game) { game.OpenLeaderboard(false); }, PLAY_PRESSED | BOARD_OPENS | POPUPS_CLOSE},
     {[](Game& game) { game.OpenPlayerProfile(false); }, PLAY_PRESSED | BOARD_OPENS | POPUPS_CLOSE},
     {[](Game& game) { game.OpenProfileIconSelector(false); }, BOARD_OPENS},

@@ -108,6 +108,7 @@ public:
     virtual void OpenOptionsX(bool v) {}
     virtual void OpenOptionsGS(bool v) {}
     virtual void OpenOptionsFB(bool v) {}
+    virtual void ConnectGameServices(bool v) {}  // a message with the button that signs in and out
     void ServerSyncConflictMessage(bool v, uint32_t state_time = 0, uint32_t state_level = 0,
                                    uint32_t state_prem = 0, uint32_t state_coins = 0) override {}
     virtual void OpenLevelEditor(bool v) {}

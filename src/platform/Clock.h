@@ -6,6 +6,7 @@
 struct CalendarDay {
     int year;
     int dayOfYear;  // 0 to 365
+    int second;     // of the day
 };
 
 class Clock {

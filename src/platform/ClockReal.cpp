@@ -17,5 +17,5 @@ CalendarDay ClockReal::Day(int64_t unixSeconds) const {
     const std::time_t time = unixSeconds;
     std::tm day{};
     localtime_r(&time, &day);
-    return {day.tm_year + 1900, day.tm_yday};
+    return {day.tm_year + 1900, day.tm_yday, (day.tm_hour * 60 + day.tm_min) * 60 + day.tm_sec};
 }

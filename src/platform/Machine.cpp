@@ -8,6 +8,7 @@
 
 #include "platform/Codec.h"
 #include "platform/Log.h"
+#include "platform/Settings.h"
 
 namespace {
 
@@ -43,7 +44,9 @@ Machine::Machine(StartOptions asked)
       storage(workers,
               options.storage.empty() ? StorageFolder::UserFolder() : std::filesystem::path(options.storage)),
       transport(workers, options.data),
-      platform{stage, workers, transport, storage, audio, clock, random} {
+      games(workers, Settings(storage)),
+      social(workers, Settings(storage)),
+      platform{stage, workers, transport, storage, audio, clock, random, games, social} {
     if (!storage.Lock()) {
         const char* message = "Coralvina is already open. Please go on in its other window.";
         stage.ShowMessage(message);

@@ -9,6 +9,7 @@
 #include "platform/AudioSdl.h"
 #include "platform/ClockReal.h"
 #include "platform/Platform.h"
+#include "platform/ServicesLocal.h"
 #include "platform/StageScript.h"
 #include "platform/StageSdl.h"
 #include "platform/StartOptions.h"
@@ -36,6 +37,8 @@ private:
     WorkersThreads workers;
     StorageFolder storage;
     TransportReal transport;
+    GamesServiceLocal games;
+    SocialNetworkLocal social;
     StageScript script;
     Platform platform;
 };

@@ -4,7 +4,9 @@
 
 class Audio;
 class Clock;
+class GamesService;
 class Random;
+class SocialNetwork;
 class Stage;
 class Storage;
 class Transport;
@@ -18,4 +20,6 @@ struct Platform {
     Audio& audio;
     Clock& clock;
     Random& random;
+    GamesService& games;
+    SocialNetwork& social;
 };

@@ -32,11 +32,6 @@ void SetLocked(WinG& win) {
     win.SetImageAlpha(0.4);
 }
 
-// Not pale, since the tank would show through it.
-void SetClosed(WinG& win) {
-    win.SetImageBrightness(0.6);
-}
-
 void SetGoalPicture(WinG& win, int token_id, bool bOvIcon) {
     const ItemDesc* desc = Game::me->GetTokenDesc(std::to_string(token_id));
     if (!desc) return win.SetBackColor(0x202020);

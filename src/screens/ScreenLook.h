@@ -19,7 +19,6 @@ inline constexpr uint32_t kCaptionHalo = 0x042A34;  // behind the light letters 
 void SetButtonFill(WinG& win, ButtonColor color);  // with round corners
 void SetPanelFill(WinG& win);                      // the blue ground of texts in a dialog
 void SetLocked(WinG& win);                         // pale: a later level unlocks it
-void SetClosed(WinG& win);                         // in the shade: a place that isn't built yet
 
 // The token that a goal asks for; dark grey when there is no such token. Without bOvIcon the token's own
 // atlas cell shows, also where another one stands for it.

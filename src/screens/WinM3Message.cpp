@@ -63,13 +63,14 @@ void WinM3Message::ClearButton() {
 }
 
 void WinM3Message::SetExtraButton(const std::string& label, const std::string& command, uint32_t color,
-                                  const std::string&) {
+                                  ButtonColor back) {
     const double right = winOk ? winOk->x - Px(32) : lWidth - Px(70);
     if (!winExtraButton) {
         winExtraButton = AddButton(ButtonColor::Green, command, 0, lOkButtonRefHeight);
         winExtraButton->bAutosize = true;
         winExtraButton->fTextFitParam = 1;
     }
+    SetButtonFill(*winExtraButton, back);
     const double margins = 2 * Px(winExtraButton->lTextBorderOffsetRef);
     winExtraButton->SetSize(right - Px(32) - margins, winExtraButton->lHeight);  // the longest caption
     winExtraButton->SetText(label, 0.45 * winExtraButton->lHeight);

@@ -17,7 +17,7 @@ public:
     void SetButton(const std::string& label, const std::string& command);
     void ClearButton();
     void SetExtraButton(const std::string& label, const std::string& command, uint32_t color = 0xE4F66B,
-                        const std::string& back = "");  // back: not shown, the button is green
+                        ButtonColor back = ButtonColor::Green);
     void ClearExtraButton();
     void SetBottomImage(const std::string& file = "", double width = 0, double height = 0);  // in pixels
 

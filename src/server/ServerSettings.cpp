@@ -1,30 +1,16 @@
 #include "server/ServerSettings.h"
 
-#include <cstdlib>
-#include <sstream>
-
-#include "platform/Storage.h"
+#include "platform/Settings.h"
 
 ServerSettings ServerSettings::Read(Storage& storage) {
-    const Bytes file = storage.Read("coralvina.settings").value_or(Bytes());
-    const auto value = [&](const std::string& name) {
-        if (const char* found = std::getenv(name.c_str())) return std::string(found);
-        std::istringstream lines(std::string(file.begin(), file.end()));
-        for (std::string line; std::getline(lines, line);)
-            if (line.starts_with(name + "=")) {
-                const size_t end = line.find_last_not_of(" \t\r") + 1;  // the "=" at least
-                return line.substr(name.size() + 1, end - name.size() - 1);
-            }
-        return std::string();
-    };
-
+    const Settings file(storage);
     ServerSettings settings;
-    settings.sServerName = value("CORALVINA_SERVER");
+    settings.sServerName = file.Get("CORALVINA_SERVER");
     if (!settings.sServerName.empty() && !settings.sServerName.ends_with('/')) settings.sServerName += '/';
-    settings.APP_SECRET_SIGN = value("CORALVINA_SIGN_SECRET");
-    settings.sTestKey = value("CORALVINA_TEST_KEY");
-    settings.KeyWords = DataSaveMobile::ReadKeyWords(value("CORALVINA_KEY_WORDS"));
-    const std::string samples = value("CORALVINA_SAMPLE_SERVER");
+    settings.APP_SECRET_SIGN = file.Get("CORALVINA_SIGN_SECRET");
+    settings.sTestKey = file.Get("CORALVINA_TEST_KEY");
+    settings.KeyWords = DataSaveMobile::ReadKeyWords(file.Get("CORALVINA_KEY_WORDS"));
+    const std::string samples = file.Get("CORALVINA_SAMPLE_SERVER");
     if (!samples.empty()) settings.sSampleServer = samples;
     return settings;
 }

@@ -1,6 +1,5 @@
-// What the game needs to reach its server. None of it stands in the program: each value comes from the
-// environment or, under the same name, from a line NAME=value of the file "coralvina.settings" in the
-// player's folder. Without an address or a secret the game runs offline.
+// What the game needs to reach its server. None of it stands in the program: see platform/Settings.h. Without
+// an address or a secret the game runs offline.
 #pragma once
 
 #include <optional>

@@ -2,14 +2,15 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <utility>
 
 #include "aquarium/Tanks.h"
 #include "base/Numbers.h"
 #include "engine/GeoS.h"
 #include "social/WinM3Achievements.h"
 #include "social/WinM3DailyGift2.h"
-#include "social/WinM3OptionsFB.h"
-#include "social/WinM3OptionsGS.h"
+#include "social/WinM3Event.h"
+#include "social/WinM3News.h"
 #include "social/WinM3PlayerProfile.h"
 #include "social/WinM3ProfileIconSelector.h"
 
@@ -78,20 +79,28 @@ void Social::AcceptDailyGift(int id) {
     Update();
 }
 
+void Social::OpenEvent(bool v, int event_code) {
+    if (v && winDailyGift) {
+        lWaitingEvent = event_code;
+        return;
+    }
+    if (OpenPlain(winEvent, v) && !winEvent->Set(event_code)) CloseWin(winEvent);
+}
+
+void Social::ProcessEvent() {
+    if (lWaitingEvent != 0 && !winDailyGift) OpenEvent(true, std::exchange(lWaitingEvent, 0));
+}
+
+void Social::OpenNews(bool v) {
+    OpenPlain(winNews, v);
+}
+
 void Social::OpenPlayerProfile(bool v) {
     OpenPlain(winPlayerProfile, v);
 }
 
 void Social::OpenProfileIconSelector(bool v) {
     OpenPlain(winProfileIconSelector, v);
-}
-
-void Social::OpenOptionsGS(bool v) {
-    OpenModal(winOptionsGS, v);
-}
-
-void Social::OpenOptionsFB(bool v) {
-    OpenModal(winOptionsFB, v);
 }
 
 void Social::UpdatePlayerProfile() {

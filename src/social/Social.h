@@ -14,14 +14,16 @@ public:
 
     void OpenAchievements(bool v) override;
 
+    // --- Gifts ---
     void OpenDailyGift(bool v) override;
     void AcceptDailyGift(int id);
+    void OpenEvent(bool v, int event_code = 0) override;  // waits until the gift of the day has been taken
+    void ProcessEvent();                                  // every frame: opens one that has waited
+    void OpenNews(bool v) override;
 
     // --- Profile ---
     void OpenPlayerProfile(bool v) override;
     void OpenProfileIconSelector(bool v) override;
-    void OpenOptionsGS(bool v) override;
-    void OpenOptionsFB(bool v) override;
     void UpdatePlayerProfile();  // name and portrait have changed
     static constexpr int kIconCodes = 68;
     static std::string GetIconCodeFileName(int icon_code);
@@ -32,4 +34,7 @@ public:
     void SetFriendMode(const std::string& uid) override;  // the tank is there
     void ExitFriendMode();
     bool bFriendViewMode = false;
+
+private:
+    int lWaitingEvent = 0;  // its code; 0 for none
 };

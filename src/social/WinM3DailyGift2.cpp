@@ -1,20 +1,16 @@
 #include "social/WinM3DailyGift2.h"
 
-#include <algorithm>
 #include <array>
 #include <cmath>
 
 #include "base/Random.h"
 #include "engine/GeoS.h"
 #include "game/Game.h"
-#include "screens/ButtonEdge.h"
-#include "screens/ScreenLook.h"
 #include "social/Social.h"
 
 namespace {
 
 constexpr int kColumns = 4, kBoxes = 8, kGiftCodes = 9;
-constexpr double kFadeTime = 0.3, kDark = 0.7;
 
 // Draws each number from 0 to N - 1 once. One that is taken gives way to the next free one; the first of the
 // draw, `likely`, comes up twice as often as the others.
@@ -41,14 +37,10 @@ private:
 
 }  // namespace
 
-WinM3DailyGift2::WinM3DailyGift2(GeoS& geo) : WinG(geo) {
-    bMouse = true;
-    SetTech("font");
-    SetSize(geo.lWidth, geo.lHeight);
-    SetBackColor(0x000000, 0);
+WinM3DailyGift2::WinM3DailyGift2(GeoS& geo) : WinM3GiftScreen(geo, 0.3) {
+    winCloseButton->sCommand = "close_daily_gift";
     AddTitle();
-    AddOkButton();
-    for (int i = 0; i < kBoxes; i++) AddGift();
+    for (int i = 0; i < kBoxes; i++) PlaceGift();
 }
 
 void WinM3DailyGift2::AddTitle() {
@@ -59,29 +51,13 @@ void WinM3DailyGift2::AddTitle() {
     title->Move((lWidth - title->lWidth) / 2., Px(20));
 }
 
-void WinM3DailyGift2::AddOkButton() {
-    winCloseButton = NewChild<WinButton>();
-    winCloseButton->SetSize(Px(512), Px(90));
-    SetButtonFill(*winCloseButton, ButtonColor::Green);
-    winCloseButton->NewChild<ButtonEdge>();
-    winCloseButton->SetText("Ok!", 0.75 * winCloseButton->lHeight);
-    winCloseButton->SetTextShadow(kCaptionHalo, 0.6);
-    winCloseButton->SetClickAnimation(true, 0, Px(4));
-    winCloseButton->Move((lWidth - winCloseButton->lWidth) / 2., lHeight - winCloseButton->lHeight - Px(30));
-    winCloseButton->sCommand = "close_daily_gift";
-    winCloseButton->pOnButtonClick = Bind(this, &WinM3DailyGift2::OnOk);
-}
-
-void WinM3DailyGift2::AddGift() {
+void WinM3DailyGift2::PlaceGift() {
     const int i = int(GiftList.size());
     const double step = std::round(Px(300));
-    auto box = NewChild<WinM3DailyGiftIcon2>();
-    box->SetSize(Px(230), Px(230));
-    box->InitGift();
+    const auto box = AddGift(*this);
     box->Move(lWidth / 2. + (i % kColumns - 2) * step, lHeight / 4. + i / kColumns * Px(300));
     box->lParam1 = i;
     box->pOnClick = Bind(this, &WinM3DailyGift2::OnItemClick);
-    GiftList.push_back(box);
 }
 
 void WinM3DailyGift2::OnItemClick(int chosen) {
@@ -110,11 +86,4 @@ void WinM3DailyGift2::OnOk(WinG*) {
     game.OpenDailyGift(false);
     game.ResetIdleTime();
     game.AcceptDailyGift(geo.lDailyGiftID);
-}
-
-void WinM3DailyGift2::ProcessFrame(bool bProcessList) {
-    WinG::ProcessFrame(bProcessList);
-    if (fFadeTime >= kFadeTime) return;
-    fFadeTime = std::min(fFadeTime + geo.fDeltaTime, kFadeTime);
-    SetBackColor(0x000000, kDark * fFadeTime / kFadeTime);
 }

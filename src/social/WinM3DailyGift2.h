@@ -2,28 +2,18 @@
 // is; the others open after it and show what else there could have been. "Ok!" takes the gift.
 #pragma once
 
-#include <vector>
+#include "social/WinM3GiftScreen.h"
 
-#include "social/WinM3DailyGiftIcon2.h"
-#include "ui/WinButton.h"
-
-class WinM3DailyGift2 : public WinG {
+class WinM3DailyGift2 : public WinM3GiftScreen {
 public:
     explicit WinM3DailyGift2(GeoS& geo);
 
-    void ProcessFrame(bool bProcessList = true) override;
-
-    std::vector<std::shared_ptr<WinM3DailyGiftIcon2>> GiftList;  // in two rows
-    std::shared_ptr<WinButton> winCloseButton;
-
 private:
     void AddTitle();
-    void AddOkButton();
-    void AddGift();
+    void PlaceGift();  // the next one, in two rows
 
     void OnItemClick(int chosen);
-    void OnOk(WinG* win);
+    void OnOk(WinG* win) override;
 
     bool bGiftSelected = false;
-    double fFadeTime = 0;  // seconds
 };

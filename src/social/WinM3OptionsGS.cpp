@@ -4,11 +4,7 @@
 #include "game/Game.h"
 
 WinM3OptionsGS::WinM3OptionsGS(GeoS& geo)
-    : WinM3OptionsSignIn(geo, 650,
-                         geo.net_code == kNetStore2
-                             ? Texts{"game_center_info", "game_center_on", "game_center_off"}
-                             : Texts{"google_play_info", "google_play_on", "google_play_off"},
-                         "connect_gs") {
+    : WinM3OptionsSignIn(geo, 650, GameServiceTexts(geo), "connect_gs") {
     winVersionButton = AddButton(ButtonColor::Grey, "check_app_update", 400, 64);
     winVersionButton->bAutosize = true;
     winVersionButton->Move(Px(80), lHeight - winVersionButton->lHeight - Px(80));
@@ -27,8 +23,7 @@ void WinM3OptionsGS::OnButtonClick(WinG* win) {
     IServer* server = Game::me->DataServer.get();
     if (win->sCommand == "close") return Game::me->OpenOptionsGS(false);
     if (win->sCommand == "connect_gs") {
-        geo.bNeedGSConnect = !geo.bNeedGSConnect;
-        if (server) server->SetGSConnect(geo.bNeedGSConnect);
+        ToggleGameServices();
         Update();
     }
     if (win->sCommand == "check_app_update" && server) {

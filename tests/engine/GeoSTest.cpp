@@ -404,8 +404,8 @@ TEST_F(GeoSTest, ADeadServerHasHalfAMinuteForAllTriesTogether) {
 // Names come from item records, saved states and other players.
 TEST_F(GeoSTest, ARefusedNameFailsAtOnceAndItsSecretsStayOutOfTheLog) {
     TransportReal transport(machine.workers, testing::TempDir());
-    Platform strict{machine.stage, machine.workers, transport,     machine.storage,
-                    machine.audio, machine.clock,   machine.random};
+    Platform strict{machine.stage, machine.workers, transport,     machine.storage, machine.audio,
+                    machine.clock, machine.random,  machine.games, machine.social};
     GeoS engine(strict, nullptr);
     engine.pLogProcessFunc = geo.pLogProcessFunc;
     int answers = 0;

@@ -26,6 +26,7 @@
 #include "platform/Platform.h"
 #include "platform/Stage.h"
 #include "platform/Storage.h"
+#include "platform/TestServices.h"
 #include "platform/Transport.h"
 #include "platform/Workers.h"
 
@@ -45,7 +46,8 @@ public:
         using namespace std::chrono;
         const sys_days day = floor<days>(sys_seconds(std::chrono::seconds(seconds)));
         const year_month_day date(day);
-        return {int(date.year()), int((day - sys_days(date.year() / January / 1)).count())};
+        return {int(date.year()), int((day - sys_days(date.year() / January / 1)).count()),
+                int(seconds - sys_seconds(day).time_since_epoch().count())};
     }
 };
 
@@ -259,7 +261,9 @@ struct TestPlatform {
     TestAudio audio;
     TestClock clock;
     Random random;
-    Platform platform{stage, workers, transport, storage, audio, clock, random};
+    TestGamesService games;
+    TestSocialNetwork social;
+    Platform platform{stage, workers, transport, storage, audio, clock, random, games, social};
 
     explicit TestPlatform(uint64_t seed = 1) : random(seed) {}
     TestPlatform(const TestPlatform&) = delete;

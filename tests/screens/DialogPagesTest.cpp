@@ -144,6 +144,23 @@ const Page kPages[] = {
      }},
     {"options_fb", [](Vuda& game) { game.OpenOptionsFB(true); },
      [](Vuda& game) { game.OpenOptionsFB(false); }},
+    {"options_x",
+     [](Vuda& game) {
+         game.geo.bGameServices = game.geo.bNeedGSConnect = game.geo.bFacebook = true;
+         game.sNetID = "g01234567890123456789";
+         game.OpenOptionsX(true);
+     },
+     [](Vuda& game) {
+         game.geo.bNeedGSConnect = game.geo.bGameServices = game.geo.bFacebook = false;
+         game.OpenOptionsX(false);
+     }},
+    {"connect_game_services", [](Vuda& game) { game.ConnectGameServices(true); },
+     [](Vuda& game) { game.MessageBox(); }},
+    {"server_sync",
+     [](Vuda& game) { game.ServerSyncConflictMessage(true, 1'750'000'000, 1300, 125, 1234567); },
+     [](Vuda& game) { game.ServerSyncConflictMessage(false); }},
+    {"news", [](Vuda& game) { game.OpenNews(true); }, [](Vuda& game) { game.OpenNews(false); }},
+    {"event", [](Vuda& game) { game.OpenEvent(true, 1); }, [](Vuda& game) { game.OpenEvent(false); }},
     {"daily_gift",
      [](Vuda& game) {
          game.OpenDailyGift(true);

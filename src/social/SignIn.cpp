@@ -1,0 +1,118 @@
+#include "social/SignIn.h"
+
+#include <utility>
+
+#include "engine/GeoS.h"
+#include "screens/WinM3Message.h"
+#include "social/WinM3OptionsFB.h"
+#include "social/WinM3OptionsGS.h"
+#include "social/WinM3OptionsX.h"
+#include "social/WinM3ServerSync.h"
+
+SignIn::SignIn() : services(geo) {
+    services.pStateChangeCallback = [this](int state) { OnAneStateChange(state); };
+    services.pFBStateChangeCallback = [this](int state) { OnAneFBStateChange(state); };
+    services.pFBUpdateCallback = [this](int code) { OnFBUpdate(code); };
+}
+
+void SignIn::CallSignIn(std::string_view command, const std::string& text) {
+    static constexpr struct {
+        std::string_view command;
+        void (*action)(AneServices&);
+    } kCommands[] = {
+        {"gameservice_signin", [](AneServices& services) { services.GameServicesSignIn(); }},
+        {"gameservice_signout", [](AneServices& services) { services.GameServicesSignOut(); }},
+        {"fb_signin", [](AneServices& services) { services.FBSignIn(); }},
+        {"fb_signout", [](AneServices& services) { services.FBSignOut(); }},
+        {"fb_get_friends", [](AneServices& services) { services.FBGetFriends(); }},
+    };
+    for (const auto& row : kCommands)
+        if (row.command == command) return row.action(services);
+    if (command == "fb_invite") services.FBInvite(text);
+}
+
+void SignIn::ProcessSignIn() {
+    if (geo.bFPSUpdate && services.GetGSAuthState() == AneServices::GS_AUTH_CONNECTED_WAITING_FOR_ID)
+        services.WaitForUserID();
+    if (!DataServer) return;
+    if (std::exchange(bNeedOnNetIDProcess, false)) DataServer->OnNetID(sNetID);
+    if (std::exchange(bNeedFBMLogin, false)) DataServer->FBM_Login(geo.sFBID);
+    if (bNeedGetFriendsGameData && !DataServer->sFBMID.empty()) {
+        bNeedGetFriendsGameData = false;
+        DataServer->GetFriendsGameData();
+    }
+}
+
+// --- What the services answer
+
+void SignIn::OnAneStateChange(int state) {
+    geo.Log(services.GetGSAuthStateString());
+    geo.bGameServices = state == AneServices::GS_AUTH_COMPLETED_CONNECTED;
+    if (geo.bGameServices) {
+        sNetID = services.sGameServiceID;
+        bNeedOnNetIDProcess = true;
+    } else {
+        sNetID = "-";
+        bNeedOnNetIDProcess = false;
+    }
+    if (state == AneServices::GS_AUTH_SIGNED_OUT) geo.bNeedGSConnect = false;
+    if (geo.bGameServices || state == AneServices::GS_AUTH_SIGNED_OUT) Update();
+}
+
+void SignIn::OnAneFBStateChange(int state) {
+    geo.bFacebook = state == AneServices::FB_AUTH_COMPLETED_CONNECTED;
+    if (state == AneServices::FB_AUTH_SIGNED_OUT) geo.bNeedFBConnect = false;
+    if (state != AneServices::FB_AUTH_IN_PROGRESS && state != AneServices::FB_AUTH_OUT_IN_PROGRESS) Update();
+}
+
+void SignIn::OnFBUpdate(int code) {
+    if (code == AneServices::FB_SESSION_INFO && !FindFriendDataByNetID(geo.sFBID))
+        AddFriendData("0", geo.sFBID, geo.sFBName, geo.lCurrentLevel, geo.sFBIcon);
+    if (code == AneServices::FB_FRIEND_DATA) {
+        const SocialNetwork::Person& person = services.FBFriend;
+        AddFriendData("0", person.id, person.name, 1, person.picture);
+        return;  // more are coming
+    }
+    if (code == AneServices::FB_FRIEND_DATA_COMPLETE) bNeedFBMLogin = bNeedGetFriendsGameData = true;
+    Update();
+}
+
+// --- Windows
+
+void SignIn::UpdateSignIn() {
+    if (winOptionsGS) winOptionsGS->Update();
+    if (winOptionsFB) winOptionsFB->Update();
+    if (winOptionsX) winOptionsX->Update();
+    if (winMessage && winMessage->sCommandArg0 == "ConnectGameServices") ShowConnectButton();
+}
+
+void SignIn::ConnectGameServices(bool) {
+    MessageBox(GetString("google_play_info"), "close_message_box");
+    winMessage->sCommandArg0 = "ConnectGameServices";
+    ShowConnectButton();
+}
+
+void SignIn::ShowConnectButton() {
+    if (geo.bGameServices)
+        winMessage->SetExtraButton(GetString("google_play_on"), "disconnect_game_services", 0xFFFC00);
+    else
+        winMessage->SetExtraButton(GetString("google_play_off"), "connect_game_services", 0xEBF2F4,
+                                   ButtonColor::Grey);
+}
+
+void SignIn::OpenOptionsGS(bool v) {
+    OpenModal(winOptionsGS, v);
+}
+
+void SignIn::OpenOptionsFB(bool v) {
+    OpenModal(winOptionsFB, v);
+}
+
+void SignIn::OpenOptionsX(bool v) {
+    OpenModal(winOptionsX, v);
+}
+
+void SignIn::ServerSyncConflictMessage(bool v, uint32_t state_time, uint32_t state_level, uint32_t state_prem,
+                                       uint32_t state_coins) {
+    if (OpenPlain(winServerSync, v)) winServerSync->Set(state_time, state_level, state_prem, state_coins);
+}

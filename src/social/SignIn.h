@@ -1,0 +1,33 @@
+// The part of the game core for signing in. It hands the player's wishes on to the platform's services, and
+// what these answer to the server client and the open windows.
+#pragma once
+
+#include "game/Game.h"
+#include "social/AneServices.h"
+
+class SignIn : public virtual Game {
+public:
+    SignIn();
+
+    void CallSignIn(std::string_view command, const std::string& text = "") override;
+    void ProcessSignIn();  // every frame: what waits for a server client or for the player's id
+    void UpdateSignIn();   // the open windows that show the state
+
+    void ConnectGameServices(bool v = true) override;  // the reasons for it, and the button that does it
+    void OpenOptionsGS(bool v) override;
+    void OpenOptionsFB(bool v) override;
+    void OpenOptionsX(bool v) override;
+    void ServerSyncConflictMessage(bool v, uint32_t state_time = 0, uint32_t state_level = 0,
+                                   uint32_t state_prem = 0, uint32_t state_coins = 0) override;
+
+private:
+    void OnAneStateChange(int state);
+    void OnAneFBStateChange(int state);
+    void OnFBUpdate(int code);
+    void ShowConnectButton();
+
+    AneServices services;
+    bool bNeedOnNetIDProcess = false;
+    bool bNeedFBMLogin = false;
+    bool bNeedGetFriendsGameData = false;
+};

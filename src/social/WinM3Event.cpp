@@ -1,0 +1,81 @@
+#include "social/WinM3Event.h"
+
+#include <algorithm>
+
+#include "base/Numbers.h"
+#include "engine/GeoS.h"
+#include "game/Game.h"
+#include "ui/WinText.h"
+
+namespace {
+constexpr double kRefHeaderHeight = 150, kRefBodyHeight = 320;
+constexpr int kGems = 50, kGiftOfGems = 1;
+}  // namespace
+
+WinM3Event::WinM3Event(GeoS& geo) : WinM3GiftScreen(geo, 0.2) {
+    winHeaderBack = NewChild<WinG>();
+    winHeaderBack->SetSize(lWidth, Px(kRefHeaderHeight));
+    winHeaderBack->SetShader("win_light");
+    winHeaderBack->SetTech("font");
+    winHeaderBack->bShaderImage = true;
+    winBack = winHeaderBack->NewChild<WinG>();
+    winBack->SetSize(lWidth, Px(kRefBodyHeight));
+    winBack->Move(0, winHeaderBack->lHeight);
+
+    auto title = winHeaderBack->NewChild<WinText>();
+    title->SetColor(0xF7EFAD);
+    title->SetShadow(0x000000, 0.5);
+    title->SetText(Game::me->GetString("sid_happy_new_year"), Px(70));
+    title->Move((winHeaderBack->lWidth - title->lWidth) / 2., (winHeaderBack->lHeight - title->lHeight) / 2.);
+    winCloseButton->sCommand = "exit";
+    ShowBands(0);
+}
+
+bool WinM3Event::Set(int event_code) {
+    if (event_code != 1) return false;
+    AddGift(kGiftOfGems, kGems, 1);
+    return true;
+}
+
+void WinM3Event::AddGift(int code, int num, int gifts_in_row) {
+    const int i = int(GiftList.size());
+    const auto gift = WinM3GiftScreen::AddGift(*winBack);
+    const double step = 1.3 * gift->lWidth;
+    const int row = ToInt((gifts_in_row - 1) * step + gift->lWidth);
+    gift->Move((lWidth - row) / 2. + i * step, (winBack->lHeight - gift->lHeight) / 2.);
+    gift->lParam0 = code;
+    gift->lParam2 = num;
+    gift->bMouse = false;
+}
+
+void WinM3Event::ProcessFrame(bool bProcessList) {
+    WinM3GiftScreen::ProcessFrame(bProcessList);
+    if (fFadeTime < fFadeTimeMax || fMoveTime >= fMoveTimeMax) return;
+    fMoveTime = std::min(fMoveTime + geo.fDeltaTime, fMoveTimeMax);
+    ShowBands(fMoveTime / fMoveTimeMax);
+    if (fMoveTime >= fMoveTimeMax) OpenGifts();
+}
+
+void WinM3Event::ShowBands(double part) {
+    const double y = (lHeight - Px(kRefHeaderHeight + kRefBodyHeight)) / 2;
+    winHeaderBack->Move(0, y - Px(50) * (1 - part));
+    winHeaderBack->SetImageAlpha(part);  // everything in it
+    winHeaderBack->SetBackColor(0x0A82C5, 0.7 * part);
+    winBack->SetBackColor(0x102936, part);
+}
+
+void WinM3Event::OpenGifts() {
+    for (size_t i = 0; i < GiftList.size(); i++) {
+        WinM3DailyGiftIcon2& gift = *GiftList[i];
+        gift.AutoOpen(1 + 0.2 * double(i));
+        gift.Set(gift.lParam0, gift.lParam2);
+        gift.ForceOnClick();
+    }
+}
+
+void WinM3Event::OnOk(WinG*) {
+    Game& game = *Game::me;
+    game.OpenEvent(false);
+    geo.lPremNum += kGems;
+    game.Update();
+}
