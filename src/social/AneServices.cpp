@@ -93,9 +93,9 @@ void AneServices::FBSignIn() {
 }
 
 void AneServices::InitFacebookApi() {
-    SetFBState(FB_AUTH_IN_PROGRESS);
     bFBAvailable = social.Start();
-    if (bFBAvailable) OpenFBSession();
+    if (!bFBAvailable) return SetFBState(FB_AUTH_IN_PROGRESS);
+    OpenFBSession();
 }
 
 void AneServices::OpenFBSession() {

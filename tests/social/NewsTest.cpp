@@ -10,10 +10,10 @@ TEST(News, TheSocialButtonShowsThem) {
     if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
     GameScreen game;
     ASSERT_TRUE(game.IsReady());
-    game->OpenAchievements(true);
+    game->OpenPlayerProfile(true);
     game.Click(*game->winSocialButton);
     ASSERT_TRUE(game->winNews);
-    EXPECT_FALSE(game->winAchiev);
+    EXPECT_FALSE(game->winPlayerProfile);
     game.Click(*game->winSocialButton);
     EXPECT_FALSE(game->winNews);
     game.Click(*game->winSocialButton);
