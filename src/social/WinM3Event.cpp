@@ -5,6 +5,7 @@
 #include "base/Numbers.h"
 #include "engine/GeoS.h"
 #include "game/Game.h"
+#include "screens/ScreenLook.h"
 #include "ui/WinText.h"
 
 namespace {
@@ -24,7 +25,7 @@ WinM3Event::WinM3Event(GeoS& geo) : WinM3GiftScreen(geo, 0.2) {
 
     auto title = winHeaderBack->NewChild<WinText>();
     title->SetColor(0xF7EFAD);
-    title->SetShadow(0x000000, 0.5);
+    title->SetShadow(kCaptionHalo, 0.9);
     title->SetText(Game::me->GetString("sid_happy_new_year"), Px(70));
     title->Move((winHeaderBack->lWidth - title->lWidth) / 2., (winHeaderBack->lHeight - title->lHeight) / 2.);
     winCloseButton->sCommand = "exit";
@@ -59,9 +60,9 @@ void WinM3Event::ProcessFrame(bool bProcessList) {
 void WinM3Event::ShowBands(double part) {
     const double y = (lHeight - Px(kRefHeaderHeight + kRefBodyHeight)) / 2;
     winHeaderBack->Move(0, y - Px(50) * (1 - part));
+    winBack->SetBackColor(0x102936, part);
     winHeaderBack->SetImageAlpha(part);  // everything in it
     winHeaderBack->SetBackColor(0x0A82C5, 0.7 * part);
-    winBack->SetBackColor(0x102936, part);
 }
 
 void WinM3Event::OpenGifts() {

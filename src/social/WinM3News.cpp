@@ -20,10 +20,10 @@ WinM3News::WinM3News(GeoS& geo) : WinM3Dialog(geo, Frame::Window, RefWidth(geo),
 
     auto message = winImage->NewChild<WinText>();
     message->bMultyline = message->bWordWrap = message->bAlignCenter = message->bAjustHeight = true;
-    message->SetSize(0.84 * winImage->lWidth, Px(64));
-    message->SetColor(0xFFD23C);
-    message->SetShadow(0x0A2A86, 1, 2, 2);
-    message->SetText(Game::me->GetString("sid_news"), Px(72));
+    message->SetSize(0.8 * winImage->lWidth, Px(64));
+    message->SetColor(0xFFF6C8);
+    message->SetShadow(0x04205E, 1);
+    message->SetText(Game::me->GetString("sid_news"), Px(80));
     message->Move((winImage->lWidth - message->lWidth) / 2., Px(120) - message->lHeight / 2.);
 
     AddCloseButton();

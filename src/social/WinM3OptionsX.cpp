@@ -8,6 +8,8 @@ WinM3OptionsX::WinM3OptionsX(GeoS& geo) : WinM3OptionsSignIn(geo, 900, GameServi
     winFBText = AddReason("fb_info", winGSID->y + Px(50 + 64));
     winFBButton = AddSwitch("connect_fb");
     Update();
+    Resize(lWidth, winFBButton->y + winFBButton->lHeight + Px(90));
+    MoveToCenter();
 }
 
 void WinM3OptionsX::Update() {
