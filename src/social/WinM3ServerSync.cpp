@@ -6,6 +6,7 @@
 #include "engine/GeoS.h"
 #include "game/Game.h"
 #include "platform/Clock.h"
+#include "server/IServerVudaDB.h"
 
 namespace {
 
@@ -55,9 +56,16 @@ void WinM3ServerSync::Set(uint32_t time, uint32_t level, uint32_t prem, uint32_t
 bool WinM3ServerSync::ProcessCommand(const std::string& command) {
     Game& game = *Game::me;
     game.ServerSyncConflictMessage(false);
-    IServer* server = game.DataServer.get();
+    auto* server = dynamic_cast<IServerVudaDB*>(game.DataServer.get());
     if (!server) return true;
-    if (command == "resolve_sync_keep_local_state") server->MSync(true);
+    if (command == "resolve_sync_load_server_state") {
+        server->bServerSyncConflict = false;
+        server->MSyncLoad();
+    }
+    if (command == "resolve_sync_keep_local_state") {
+        server->bServerSyncConflict = false;
+        server->MSync(true);
+    }
     if (command == "close") {
         game.MessageBox(game.GetString("google_play_sync_off"), "close_message_box");
         server->SetGSConnect(false);
