@@ -24,7 +24,7 @@ BoardCamera::BoardCamera(const DataFolder& data)
       stage(HideStage(), kHeight),
       storage(workers, std::filesystem::temp_directory_path() / "coralvina-camera"),
       transport(workers, data.data),
-      platform{stage, workers, transport, storage, audio, clock, random},
+      platform{stage, workers, transport, storage, audio, clock, random, games, social},
       geo(platform, nullptr),
       root(std::make_shared<WinG>(geo)) {
     for (const ItemDesc* token : data.OfClass("token")) tokens.Add(*token);

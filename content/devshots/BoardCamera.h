@@ -12,6 +12,8 @@
 #include "platform/AudioSdl.h"
 #include "platform/Bitmap.h"
 #include "platform/ClockReal.h"
+#include "platform/ServicesLocal.h"
+#include "platform/Settings.h"
 #include "platform/StageSdl.h"
 #include "platform/StorageFolder.h"
 #include "platform/TransportReal.h"
@@ -46,6 +48,8 @@ private:
     WorkersThreads workers{1};
     StorageFolder storage;
     TransportReal transport;
+    GamesServiceLocal games{workers, Settings(storage)};
+    SocialNetworkLocal social{workers, Settings(storage)};
     Platform platform;
     GeoS geo;
     std::shared_ptr<WinG> root;
