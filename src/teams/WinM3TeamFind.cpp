@@ -64,7 +64,7 @@ void WinM3TeamFind::OnButtonClick(WinG* win) {
 
 void WinM3TeamFind::OnSoftKeyboard(const std::string& text) {
     sSearchBuffer = text;
-    winSearchText->SetColor(text.empty() ? 0x3364A4 : 0xDFE8F4);
+    winSearchText->SetColor(text.empty() ? 0x6E9BD6 : 0xDFE8F4);
     winSearchText->SetText(text.empty() ? "Type team name" : text, winSearchRoom->lHeight);
     winSearchText->FitToWidth(winSearchRoom->lWidth);
     winSearchText->Move(winSearchRoom->x,

@@ -44,5 +44,5 @@ void WinM3TeamLeaderboard::MakeObjectsList() {
 }
 
 void WinM3TeamLeaderboard::OnButtonClick(WinG* win) {
-    if (win->sCommand == "set_tab") SetTabMode(std::string(win->sCommandArg0));
+    if (win->sCommand == "set_tab") SetTabMode(win->sCommandArg0);
 }

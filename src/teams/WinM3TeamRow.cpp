@@ -35,8 +35,8 @@ void WinM3TeamRow::AddMate(int position, const M3TeamMate& mate) {
 void WinM3TeamRow::AddMateName(const M3TeamMate& mate) {
     AddName(mate.name, 0.48 * lHeight);
     if (!mate.bLeader) return;
-    const double size = int(0.35 * lHeight), step = size + Px(12);
-    winName->Move(winName->x, (lHeight - winName->lHeight - step) / 2);
+    const double size = int(0.35 * lHeight), step = winName->lHeight + int(Px(4));
+    winName->Move(winName->x, (lHeight - step - size) / 2);
     const auto star = AddPicture("interface/star.png", size, winName->x + Px(8), winName->y + step);
     const auto word = AddText("Leader", Px(40));
     word->Move(star->x + star->lWidth + Px(8), star->y + (star->lHeight - word->lHeight) / 2);

@@ -9,6 +9,7 @@
 #include "platform/GlStage.h"
 #include "platform/GpuShutter.h"
 #include "screens/GameScreen.h"
+#include "screens/TextPlaces.h"
 #include "screens/WinM3LevelBonusIcon.h"
 #include "screens/WinM3LevelResult.h"
 #include "screens/WinM3LevelTask.h"
@@ -18,7 +19,6 @@
 #include "social/WinM3Leaderboard.h"
 #include "social/WinM3PlayerProfile.h"
 #include "social/WinM3Social.h"
-#include "ui/WinText.h"
 
 namespace {
 
@@ -279,31 +279,6 @@ void OpenAll(GameScreen& game, const Languages& languages, Look look) {
     }
 }
 
-struct Box {
-    double left, top, right, bottom;
-    explicit Box(const WinG& win)
-        : left(win.screen_pos.x),
-          top(win.screen_pos.y),
-          right(left + win.lWidth),
-          bottom(top + win.lHeight) {}
-    bool Holds(const Box& other) const {
-        return other.left >= left && other.top >= top && other.right <= right && other.bottom <= bottom;
-    }
-    bool Meets(const Box& other) const {
-        return left < other.right && other.left < right && top < other.bottom && other.top < bottom;
-    }
-};
-
-void CollectTexts(Core& node, std::vector<const WinText*>& texts) {
-    for (const auto& child : node.List) {
-        const auto* win = dynamic_cast<const WinG*>(child.get());
-        if (!win || !win->bVisible) continue;
-        if (const auto* text = dynamic_cast<const WinText*>(win); text && !text->sText.empty())
-            texts.push_back(text);
-        CollectTexts(*child, texts);
-    }
-}
-
 class DialogPages : public testing::TestWithParam<std::pair<int, int>> {
 protected:
     void SetUp() override {
@@ -322,19 +297,7 @@ TEST_P(DialogPages, EveryTextStaysInItsPlace) {
         // The window just opened is the last one, or the last one on the blocker.
         Core* window = game.geo.ui->List.back().get();
         if (window->bEndOfList) window = game.geo.ui->List[game.geo.ui->List.size() - 2].get();
-        std::vector<const WinText*> texts;
-        CollectTexts(*window, texts);
-        EXPECT_FALSE(texts.empty()) << page.name;
-        for (size_t i = 0; i < texts.size(); ++i) {
-            const Box box(*texts[i]);
-            const std::string where = page.name + ", " + language + ": " + texts[i]->sText;
-            EXPECT_GT(texts[i]->lWidth, 0) << where;
-            EXPECT_FALSE(texts[i]->sText.starts_with("sid_")) << where << " has no text";
-            const bool bSign = texts[i]->sText == "!";  // fills its mark
-            EXPECT_TRUE(bSign || Box(static_cast<const WinG&>(*texts[i]->CoreParent)).Holds(box)) << where;
-            for (size_t k = 0; k < i; ++k)
-                EXPECT_FALSE(Box(*texts[k]).Meets(box)) << where << " runs into " << texts[k]->sText;
-        }
+        ExpectTextsInPlace(*window, page.name + ", " + language);
     });
 }
 

@@ -9,12 +9,15 @@
 #include "teams/WinM3TeamCreate.h"
 #include "teams/WinM3TeamCreateBlock.h"
 #include "teams/WinM3TeamEvents.h"
+#include "teams/WinM3TeamEventsBlock.h"
+#include "teams/WinM3TeamEventsPlayerIcon.h"
 #include "teams/WinM3TeamFind.h"
 #include "teams/WinM3TeamIcon.h"
 #include "teams/WinM3TeamInfo.h"
 #include "teams/WinM3TeamLeaderboard.h"
 #include "teams/WinM3TeamRow.h"
 #include "teams/WinM3Teams.h"
+#include "ui/UiStage.h"
 
 namespace {
 
@@ -39,29 +42,37 @@ protected:
     }
 };
 
+struct TeamsAlone : Teams {  // the game core without its other parts
+    const TokenDescs& GetTokenDescs() override { return tokens; }
+    TokenDescs tokens;
+};
+
+std::vector<M3TeamInfo> MakeSamples(int seed) {
+    UiStage stage;
+    stage.machine.random = Random(seed);
+    TeamsAlone game;
+    game.MakeTestTeams();
+    game.MakeTestTeams();
+    return game.TeamsList;
+}
+
 }  // namespace
 
-TEST_F(TeamsTest, ASeedGivesTheSameTeams) {
-    GameScreen first, second;
-    ASSERT_TRUE(first.IsReady());
-    for (GameScreen* game : {&first, &second}) {
-        Game::me = game->entry.gamecore.get();
-        game->machine.random = Random(7);
-        (*game)->MakeTestTeams();
-        (*game)->MakeTestTeams();
-    }
-    ASSERT_EQ(first->TeamsList.size(), 100u) << "made once";
+TEST(TeamSamples, ASeedGivesTheSameTeams) {
+    const std::vector<M3TeamInfo> teams = MakeSamples(7), same = MakeSamples(7);
+    ASSERT_EQ(teams.size(), 100u) << "made once";
     std::set<int> ids;
-    for (size_t i = 0; i < 100; ++i) {
-        const M3TeamInfo &team = first->TeamsList[i], &same = second->TeamsList[i];
-        EXPECT_EQ(team.rating, same.rating);
-        ASSERT_EQ(team.list.size(), same.list.size());
+    for (size_t i = 0; i < teams.size(); ++i) {
+        const M3TeamInfo& team = teams[i];
+        EXPECT_EQ(team.rating, same[i].rating);
+        EXPECT_EQ(team.GetRanking().back()->level, same[i].GetRanking().back()->level);
         EXPECT_EQ(int(team.list.size()), team.members_num);
         EXPECT_EQ(std::ranges::count(team.list, true, &M3TeamMate::bLeader), 1);
         ids.insert(team.id);
     }
     EXPECT_EQ(ids.size(), 100u);
-    EXPECT_FALSE(ids.contains(0));
+    EXPECT_FALSE(ids.contains(0)) << "0 means no team";
+    EXPECT_NE(MakeSamples(8)[0].rating, teams[0].rating);
 }
 
 TEST_F(TeamsTest, TheRealLeaderboardIsAskedForAgain) {
@@ -149,6 +160,33 @@ TEST_F(TeamsTest, TheSearchFollowsEveryKeyAndCanBeCleared) {
     EXPECT_EQ(frame.sSearchBuffer, "");
     EXPECT_EQ(frame.winSearchText->sText, "Type team name");
     EXPECT_EQ(Names(frame).size(), 100u);
+}
+
+TEST_F(TeamsTest, TheFeedShowsTheNewestOfItsMembersFirst) {
+    GameScreen game;
+    auto& frame = Open<WinM3TeamEvents>(game, kEvents);
+    M3TeamInfo& team = game->TeamsList[0];
+    team.list.clear();
+    team.AddTeamMate("Mia", 3);
+    team.AddTeamMate("Jo", game->lMLinkID);
+    std::string story;
+    while (story.size() < 200) story += "word ";
+    game->TeamEventsList.resize(3);
+    game->TeamEventsList[0].Set(M3TeamEvent::TYPE_JOIN, 0, 3, 10, story);
+    game->TeamEventsList[1].Set(M3TeamEvent::TYPE_CHAT_MESSAGE, 1, 77, 30, "of a stranger");
+    game->TeamEventsList[2].Set(M3TeamEvent::TYPE_CHAT_MESSAGE, 2, game->lMLinkID, 20, "Hi");
+    frame.MakeObjectsList();
+    const auto& rows = frame.winList->winContent->List;
+    ASSERT_EQ(rows.size(), 2u);
+    const auto& own = dynamic_cast<const WinM3TeamEventsBlock&>(*rows[0]);
+    const auto& other = dynamic_cast<const WinM3TeamEventsBlock&>(*rows[1]);
+    EXPECT_EQ(own.winName->sText, "You");
+    EXPECT_EQ(other.winName->sText, "Mia");
+    EXPECT_GT(own.winPlayerIcon->x, own.lWidth / 2);
+    EXPECT_LT(other.winPlayerIcon->x, other.lWidth / 2);
+    EXPECT_EQ(own.lHeight, 134);
+    EXPECT_GT(other.lHeight, other.winMessage->y + 4 * 46) << "as high as its text";
+    EXPECT_GT(other.y, own.y + own.lHeight);
 }
 
 TEST_F(TeamsTest, JoiningChangesTheBadgeAtOnce) {

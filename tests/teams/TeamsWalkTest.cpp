@@ -5,6 +5,7 @@
 #include "platform/GlStage.h"
 #include "platform/GpuShutter.h"
 #include "screens/GameScreen.h"
+#include "screens/TextPlaces.h"
 #include "teams/WinM3TeamCreate.h"
 #include "teams/WinM3TeamCreateBlock.h"
 #include "teams/WinM3TeamEvents.h"
@@ -13,7 +14,6 @@
 #include "teams/WinM3TeamLeaderboard.h"
 #include "teams/WinM3TeamMailbox.h"
 #include "teams/WinM3Teams.h"
-#include "ui/WinText.h"
 
 namespace {
 
@@ -22,7 +22,11 @@ protected:
     void SetUp() override {
         if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
     }
-    void Picture(GameScreen& game, const std::string& name) {
+    void Picture(GameScreen& game, const std::string& name, WinM3TeamFrame* frame = nullptr) {
+        if (frame) {
+            auto* list = dynamic_cast<WinM3TeamListFrame*>(frame);
+            ExpectTextsInPlace(list ? static_cast<Core&>(*list->winList->winContent) : *frame, name);
+        }
         gpu.bOpen = true;
         game.Frame();  // rows come into sight and ask for their pictures
         gpu.bOpen = false;
@@ -74,21 +78,22 @@ TEST_P(TeamsWalk, EveryTabAndPopup) {
     ASSERT_TRUE(game.IsReady());
     game->lPlayerIconCode = 7;
     game->OpenTeams(true);
-    Picture(game, "leaderboard_players");
+    Picture(game, "leaderboard_players", game->winTeams->winFrame.get());
     auto& leaderboard = dynamic_cast<WinM3TeamLeaderboard&>(*game->winTeams->winFrame);
+    game->TeamsList[0].rating = 290000;  // the player's own one
     game.Click(*leaderboard.ButtonsList[1]);
     EXPECT_EQ(leaderboard.sTabMode, "teams");
-    Picture(game, "leaderboard_teams");
+    Picture(game, "leaderboard_teams", &leaderboard);
 
     OpenTab<WinM3TeamFind>(game, 3);
-    Picture(game, "find");
+    Picture(game, "find", game->winTeams->winFrame.get());
     Touch(game, "open_soft_keyboard");
     game.entry.OnText("The slow but very determined sea snails of the northern reef");
     Picture(game, "find_typing");
     game.entry.OnKey(StageKey::Enter);
     Touch(game, "join");
     ASSERT_TRUE(game->winTeamInfo);
-    Picture(game, "info");
+    Picture(game, "info", game->winTeamInfo->winFrame.get());
     Touch(game, "join_team");
     Touch(game, "close");
     EXPECT_FALSE(game->winTeamInfo);
@@ -97,7 +102,7 @@ TEST_P(TeamsWalk, EveryTabAndPopup) {
     for (const M3TeamInfo& team : game->TeamsList)
         if (team.members_num > 20) game->JoinTeam(team.id);
     OpenTab<WinM3TeamListFrame>(game, 1);
-    Picture(game, "my_team");
+    Picture(game, "my_team", game->winTeams->winFrame.get());
     Touch(game, "open_my_team_info");
     Picture(game, "my_team_info");
     Touch(game, "close");
@@ -105,12 +110,12 @@ TEST_P(TeamsWalk, EveryTabAndPopup) {
     auto& form = OpenTab<WinM3TeamCreate>(game, 2);
     for (int i = 0; i < 20; ++i) game.Click(*form.BlocksList[4]->winSpinnerNext);
     EXPECT_EQ(form.BlocksList[4]->winSpinnerText->sText, "300");
-    Picture(game, "create");
+    Picture(game, "create", &form);
 
     auto& events = OpenTab<WinM3TeamEvents>(game, 4);
     Write(*game.entry.gamecore);
     events.MakeObjectsList();
-    Picture(game, "events");
+    Picture(game, "events", &events);
     events.winList->ScrollTo(-10000);
     Picture(game, "events_end");
     events.winList->ScrollTo(-300 * game.geo.fScreenScale);
