@@ -53,7 +53,7 @@ void WinM3TeamEventsBlock::PlaceOpposite(WinG& win, double ref_margin, double re
 
 // Beside the portrait
 void WinM3TeamEventsBlock::SetName(double ref_gap, double ref_y) {
-    winName->SetText(sName, Px(50));
+    winName->SetText(sName, Px(48));
     winName->FitToWidth(lWidth - winPlayerIcon->lWidth - Px(16));
     PlaceAtSide(*winName, kRefIconMargin + kRefIconSize + ref_gap, ref_y);
 }
@@ -76,7 +76,7 @@ void WinM3TeamEventsBlock::SetMessage(const std::string& message) {
     winMessage->bMultyline = winMessage->bWordWrap = winMessage->bAjustHeight = true;
     winMessage->SetColor(kDark);
     winMessage->SetSize(right - left, Px(50));
-    winMessage->SetText(message, Px(46));
+    winMessage->SetText(message, Px(45));
     winMessage->Move(left, winName->y + winName->lHeight + Px(12));
     const double text_bottom = message.empty() ? 0 : winMessage->y + winMessage->lHeight + Px(12);
     SetSize(lWidth, std::max(winPlayerIcon->lHeight + 2 * Px(kRefIconMargin), text_bottom));

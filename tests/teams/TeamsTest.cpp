@@ -184,8 +184,8 @@ TEST_F(TeamsTest, TheFeedShowsTheNewestOfItsMembersFirst) {
     EXPECT_EQ(other.winName->sText, "Mia");
     EXPECT_GT(own.winPlayerIcon->x, own.lWidth / 2);
     EXPECT_LT(other.winPlayerIcon->x, other.lWidth / 2);
-    EXPECT_EQ(own.lHeight, 134);
-    EXPECT_GT(other.lHeight, other.winMessage->y + 4 * 46) << "as high as its text";
+    EXPECT_EQ(own.lHeight, 134) << "as high as the portrait needs";
+    EXPECT_GT(other.lHeight, other.winMessage->y + 4 * 45) << "as high as its text";
     EXPECT_GT(other.y, own.y + own.lHeight);
 }
 
