@@ -1,8 +1,11 @@
 // The development build on a server that owns the player: whole sessions through the real game, over HTTP.
 #include <gtest/gtest.h>
 
+#include "aquarium/AquaDecor.h"
 #include "aquarium/AquaFish.h"
+#include "aquarium/M3Aquarium.h"
 #include "aquarium/WinM3ShopBuy.h"
+#include "base/Numbers.h"
 #include "match3_view/WinM3Map.h"
 #include "platform/PatientWeb.h"
 #include "screens/GameScreen.h"
@@ -176,6 +179,66 @@ TEST_F(ServerSession, LevelsTanksGiftsAndFriends) {
     Touch("leaderboard");
     ASSERT_EQ(core.LeaderboardList.size(), 2u);
     EXPECT_EQ(core.LeaderboardList[1].name, "Ann & Co");
+}
+
+TEST_F(ServerSession, TheTankComesBackAsItWasLeft) {
+    There().WakeUp({{"LEVEL", 300}, {"COINS", 50'000}, {"UNLOCKED", 1}});
+    Start();
+    TakeGift();
+    Vuda& core = *game->operator->();
+    const auto first = [&](const char* cclass) {
+        const auto is_one = [&](const ItemDesc& item) { return item.Text("cclass") == cclass; };
+        return std::ranges::find_if(core.DBList, is_one)->Text("id");
+    };
+    const std::string plant = first("decor"), fish = first("fish");
+    for (const std::string& id : {plant, plant, fish, fish}) core.BuyObject(id);
+    game->Run(1);
+    ASSERT_EQ(core.DecorList.size(), 2u);
+    const auto second = [&]() -> AquaDecor& {
+        return **std::ranges::find_if(core.DecorList,
+                                      [](const auto& item) { return item->server_index == 1; });
+    };
+    AquaDecor& moved = second();
+    moved.Flip();
+    moved.AddUserScale(1);
+    moved.SetScreenPos(500, 900);
+    core.SaveDecorState(moved);
+    core.SellFish(*core.FishList[0], true);
+    game->Run(1);
+    EXPECT_EQ(core.GetStoreItem(TextToInt(fish))->num, 1);
+    const double x = moved.fRelX, depth = moved.fDecorZVal;
+    const int points = game->geo.lAquariumSP;
+
+    core.SetActiveTank(1);
+    game->Run(1);
+    EXPECT_TRUE(core.DecorList.empty() && core.FishList.empty());
+    core.SetActiveTank(0);
+    game->Run(1);
+    ASSERT_EQ(core.DecorList.size(), 2u);
+    const AquaDecor& found = second();
+    EXPECT_NEAR(found.fRelX, x, 0.001);
+    EXPECT_NEAR(found.fDecorZVal, depth, 0.002);
+    EXPECT_EQ(found.lUserScaleDiff, 1);
+    EXPECT_LT(found.fFlipU, 0);
+    EXPECT_EQ(game->geo.lAquariumSP, points);
+
+    core.BuyObject(fish, true);
+    game->Run(1);
+    EXPECT_EQ(core.FishList.size(), 2u);
+    EXPECT_EQ(core.GetStoreItem(TextToInt(fish))->num, 0);
+    ExpectSame("the store");
+}
+
+TEST_F(ServerSession, LivesCanBeBought) {
+    There().WakeUp({{"LEVEL", 12}, {"PREM", 60}, {"LIVES", 0}, {"LLT", int(std::time(nullptr))}});
+    Start();
+    TakeGift();
+    Touch("play");
+    ASSERT_TRUE((*game)->winBuyLives);
+    Touch("buy_lives");
+    EXPECT_FALSE((*game)->winBuyLives);
+    EXPECT_EQ(game->geo.lLivesNum, 5);
+    ExpectSame("five lives");
 }
 
 TEST_F(ServerSession, ALevelThatDoesntOpenGivesTheButtonsBack) {

@@ -108,6 +108,17 @@ TEST_F(PhpTest, FishGetHungryEveryFourHours) {
     }
 }
 
+TEST_F(PhpTest, DevelopersSeeWhatTheyHaveChanged) {
+    const std::string file =
+        "<xml><objects><obj cclass='fish' id='12' price='50' level='3' shop='1'/></objects></xml>";
+    ASSERT_TRUE(items.ParseXml(Bytes(file.begin(), file.end())));
+    ASSERT_TRUE(items.ConvertRecords(100));
+    Read("item_mod_data 12 50 3 1 item_mod_data 13 1 1 1");
+    EXPECT_FALSE(items.GetFishDesc("12")->Has("mod_data"));
+    Read("item_mod_data 12 70 3 1");
+    EXPECT_EQ(items.GetFishDesc("12")->Int("mod_price"), 70);
+}
+
 TEST_F(PhpTest, RequestsStayShort) {
     for (int i = 0; i < 120; i++) host.AddFriendData("0", std::to_string(i), "", 1);
     client.GetFriendsGameData();
