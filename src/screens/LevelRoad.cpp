@@ -70,11 +70,13 @@ void LevelRoad::OpenLevel(bool v, bool bEditMode) {
 }
 
 void LevelRoad::OnPlayAnswered() {
-    if (!winmap) {
-        geo.bPlayMode = geo.bPlayRandomLevelMode = false;
-        return UpdateInterfaceOnPlayMode();
-    }
-    if (winmap->board.bLevelComplete && !winmap->board.IsWon()) OpenNoTurns(true);
+    if (winmap) return;
+    geo.bPlayMode = geo.bPlayRandomLevelMode = false;
+    UpdateInterfaceOnPlayMode();
+}
+
+void LevelRoad::OnTurnsAnswered() {
+    if (winmap && winmap->board.bLevelComplete && !winmap->board.IsWon()) OpenNoTurns(true);
 }
 
 // The result will show what the next level brings into the shop: its picture loads meanwhile.

@@ -10,6 +10,7 @@ public:
     void SetLevel(int level) override;  // the next one to play
     void OpenLevel(bool v, bool bEditMode = false) override;
     void OnPlayAnswered() override;
+    void OnTurnsAnswered() override;
     static bool IsTutorialLevel(int level) { return level <= 11 || level == 41; }
     bool HasLevelRecord(int level) override;
     int PickRandomLevel();

@@ -29,7 +29,8 @@ void IServerPhp::Call(const std::string& script, const PHPRequest::Params& param
 void IServerPhp::OnAnswer(const Bytes* reply, const std::string& script) {
     if (reply) ProcessDataFromServer(*reply);
     if (script == "k7_updatelives.php") bLivesRequest = false;
-    if (script == "k7_play.php" || script == "k7_buyturns.php") host.OnPlayAnswered();
+    if (script == "k7_play.php") host.OnPlayAnswered();
+    if (script == "k7_buyturns.php") host.OnTurnsAnswered();
     const bool bRefused =
         (script == "k7_reg.php" && !bLogged) || (script == "k7_getstate.php" && !host.bServerStateLoaded);
     if (bRefused) host.OnServerRefused();

@@ -54,9 +54,10 @@ public:
     // --- Levels ---
     virtual void SetLevel(int level) {}  // the next one to play
     virtual void OpenLevel(bool v, bool bEditMode = false) {}
-    // A level, or more turns, were asked for, and the answer has been read: if they are not there, they will
-    // not come, and the player must get on without them.
-    virtual void OnPlayAnswered() {}
+    // The answer to a wish has been read. What is not there by now will not come, and the player goes on
+    // without it.
+    virtual void OnPlayAnswered() {}   // no level: back to the main screen
+    virtual void OnTurnsAnswered() {}  // no more turns: the level is still lost
     // The running level goes on with that many more turns, or seconds on a timed one; its panel shows them
     // and its count of purchases grows. Nothing without a board.
     virtual void AddLevelTurns(int amount) {}

@@ -229,6 +229,58 @@ TEST_F(ServerSession, TheTankComesBackAsItWasLeft) {
     ExpectSame("the store");
 }
 
+TEST_F(ServerSession, FriendsHelpEachOther) {
+    There().WakeUp({{"LEVEL", 12}, {"LIVES", 3}, {"LLT", int(std::time(nullptr))}});
+    const std::string uid = server.GetPlayer(kPlayer).uid;
+    StandInServer::Player& friendly = server.GetPlayer("88");
+    friendly.requests[uid] = M3UserData::REQUEST_STATUS_SENT;
+    Start();
+    TakeGift();
+    Vuda& core = *game->operator->();
+    IServer& client = *core.DataServer;
+    const M3UserData* user = core.FindFriendData(friendly.uid);
+    ASSERT_TRUE(user);
+
+    client.GetFriendsRequests();
+    game->Run(1);
+    EXPECT_EQ(user->lFriendRequestStatus, M3UserData::REQUEST_STATUS_SENT);
+    const int coins = game->geo.lCoinsNum;
+    client.SendLive(friendly.uid);
+    game->Run(3);
+    EXPECT_EQ(friendly.requests[uid], M3UserData::REQUEST_STATUS_COMPLETED);
+    EXPECT_EQ(game->geo.lCoinsNum, coins + 2);
+
+    client.LiveRequest(friendly.uid);
+    game->Run(1);
+    server.GetPlayer(kPlayer).requests[friendly.uid] = M3UserData::REQUEST_STATUS_COMPLETED;
+    client.GetLive(friendly.uid);
+    game->Run(1);
+    EXPECT_EQ(game->geo.lLivesNum, 4);
+    EXPECT_EQ(user->lMyRequestStatus, M3UserData::REQUEST_STATUS_TAKEN);
+    ExpectSame("friends");
+}
+
+TEST_F(ServerSession, PrizesAndOptionsAreKept) {
+    There().WakeUp({{"LEVEL", 12}});
+    There().rules.ProcessAchiev("plays", 10'000);
+    Start();
+    TakeGift();
+    const int gems = game->geo.lPremNum;
+    (*game)->DataServer->AcceptAchiev("plays");
+    game->Run(1);
+    EXPECT_EQ(game->geo.lPremNum, gems + 5);
+    EXPECT_EQ((*game)->GetAchievDesc("plays")->Int("achiev_prize_state"), 1);
+    Touch("open_options");
+    Touch("toggle_music");
+    EXPECT_FALSE(game->geo.bMusic);
+
+    Start();
+    EXPECT_FALSE(game->geo.bMusic);
+    EXPECT_TRUE(game->geo.bSound);
+    EXPECT_EQ((*game)->GetAchievDesc("plays")->Int("achiev_prize_state"), 1);
+    ExpectSame("the next start");
+}
+
 TEST_F(ServerSession, LivesCanBeBought) {
     There().WakeUp({{"LEVEL", 12}, {"PREM", 60}, {"LIVES", 0}, {"LLT", int(std::time(nullptr))}});
     Start();

@@ -293,7 +293,11 @@ std::string TakeLife(Server& server, const Request& request) {
 
 std::string SendLife(Server& server, const Request& request) {
     const std::string reply = server.AnswerAs("k7_fbm_sendlive", request);
-    return reply.starts_with("error") ? reply : reply + " sendlivecoinssprem " + request.Get("fid") + " 2 0";
+    if (reply.starts_with("error")) return reply;
+    ScriptPlayer& player = Of(request);
+    player.geo.lCoinsNum += 2;
+    player.rules.ProcessFoodIncome();
+    return reply + " sendlivecoinssprem " + request.Get("fid") + " 2 0";
 }
 
 template <const char* script>
