@@ -104,6 +104,7 @@ protected:
 
 TEST_F(ServerSession, LevelsTanksGiftsAndFriends) {
     There().WakeUp({{"LEVEL", 12}, {"COINS", 50'000}, {"PREM", 60}, {"UNLOCKED", 1}, {"BONUS0", 0}});
+    There().lEvent = 1;
     server.leaderboard.push_back({"5", "", "", "Bob", "3", "400", "9"});
     Start();
     Vuda& core = *game->operator->();
@@ -113,7 +114,10 @@ TEST_F(ServerSession, LevelsTanksGiftsAndFriends) {
     ASSERT_TRUE(core.winDailyGift);
     EXPECT_EQ(game->geo.lDailyGiftID, There().geo.lDailyGiftID);
     TakeGift();
-    ExpectSame("the gift");
+    ASSERT_TRUE(core.winEvent);
+    game->Run(2);
+    Touch("exit");
+    ExpectSame("the gift and the event");
 
     // The tank
     const auto is_fish = [](const ItemDesc& item) { return item.Text("cclass") == "fish"; };

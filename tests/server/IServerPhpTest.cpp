@@ -153,9 +153,11 @@ TEST_F(PhpTest, OnlyAWinBringsCoins) {
     Read("play_start 4000000000");
     client.UpdateLevelResult(false, 12, 50, report);
     client.UpdateLevelResult(true, 12, 50, report);
+    std::vector<std::string> results = Asked();
+    std::erase_if(results, [](const auto& request) { return !request.starts_with("update_2"); });
     const std::string rest = "&lps=0&ltn=4&b0=0&b1=2&b2=0&b3=0&b4=0&b5=0&e0=0&e1=0&e2=0&e3=0&e4=0";
     const std::string begin = "update_2.php?uid=&key=&net=0&pcc=";
-    EXPECT_EQ(Asked(), (std::vector<std::string>{begin + "4000000000&lvl=12&cns=0" + rest,
+    EXPECT_EQ(results, (std::vector<std::string>{begin + "4000000000&lvl=12&cns=0" + rest,
                                                  begin + std::to_string(IServerPhp::WinCode(4'000'000'000)) +
                                                      "&lvl=12&cns=50" + rest}));
 }

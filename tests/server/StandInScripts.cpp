@@ -97,9 +97,14 @@ std::string GetAchievements(Server&, const Request& request) {
     return reply;
 }
 
+// Fifty gems, which the game adds itself when its player takes them.
 std::string GetEvents(Server&, const Request& request) {
-    const int event = std::exchange(Of(request).lEvent, 0);
-    return event ? Word("event_completed", event) : "";
+    ScriptPlayer& player = Of(request);
+    const int event = std::exchange(player.lEvent, 0);
+    if (event == 0) return "";
+    player.geo.lPremNum += 50;
+    player.rules.ProcessFoodIncome();
+    return Word("event_completed", event);
 }
 
 std::string GetStars(Server&, const Request& request) {
