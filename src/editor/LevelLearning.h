@@ -1,6 +1,7 @@
 // What the level tester has besides for those who work on its automatic player: a network that learns from
 // the boards that are played, and a way for these boards to a developer's server and back. What the network
-// thinks stands at the left edge of the screen, where the editor has its buttons at other times.
+// thinks stands at the left edge of the screen, where the editor has its buttons at other times. It begins
+// with the weights in data/samples/network.weights, if there are any, else it knows nothing.
 #pragma once
 
 #include <memory>

@@ -75,7 +75,9 @@ void WinM3EditorLevelDetector::Finish(const std::string& error) {
     sError = error;
     if (error.empty()) return;
     Trace("level detector: " + error);
-    winText->SetSize(lWidth, lHeight);
+    constexpr int kMargin = 12;
+    winText->Move(kMargin, kMargin);
+    winText->SetSize(lWidth - 2 * kMargin, lHeight - 2 * kMargin);
     winText->SetColor(0);
     winText->SetText(error, 24);
 }
@@ -93,7 +95,8 @@ bool WinM3EditorLevelDetector::LoadPictures() {
 }
 
 bool WinM3EditorLevelDetector::IsRead(const std::shared_ptr<GTexture>& texture) {
-    if (texture->HasFailed() && !bFinished) Finish("The picture data/" + texture->sFilename + " is missing.");
+    if (texture->HasFailed() && !bFinished)
+        Finish(texture->sFilename + " can't be read. makedata --devshots makes it.");
     return texture->bValid;
 }
 

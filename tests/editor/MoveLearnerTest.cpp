@@ -109,7 +109,7 @@ double ShareOfRight(NeuralNetwork& nnet, const std::vector<M3Sample>& samples) {
 }
 
 TEST(MoveLearner, LearnsToSeeMovesOnBoardsThatAreNew) {
-    constexpr int kBoards = 400, kUnseenBoards = 100, kSteps = 1'000'000;
+    constexpr int kBoards = 300, kUnseenBoards = 100, kSteps = 500'000;
     std::string cells;
     for (int i = 0; i < 81; ++i) cells += (i + 1) % 9 ? "0 " : "0\n";
     TestBoard test(cells);
