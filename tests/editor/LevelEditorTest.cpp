@@ -216,13 +216,15 @@ TEST_F(LevelEditorTest, ALoadedLevelGivesTheSameTextAgain) {
 
 // Somebody who presses everything, in any order
 TEST_F(LevelEditorTest, NoOrderOfClicksBreaksIt) {
+    game->Press("close_editor");
+    game->geo.bShowDevOptions = true;  // more to press
     Random random(3);
     const char* numbers[] = {"0", "1", "2", "3", "5", "7", "12", "23", "64", "-1", "999999999999", "x"};
     for (int i = 0; i < 3000; ++i) {
         if (!(*game)->winEditor) game->Open();
         ASSERT_TRUE((*game)->winEditor) << i;
         if (const auto bar = game->Editor().winLevelTest; bar && i % 8 == 0)
-            game->Click(i % 16 ? *bar->winStartButton : *bar->winExitButton);
+            game->Click(static_cast<WinG&>(*bar->List[random.Below(int(bar->List.size()))]));
         const auto& buttons = game->Editor().ButtonsList;
         switch (random.Below(6)) {
             case 0:
@@ -243,6 +245,7 @@ TEST_F(LevelEditorTest, NoOrderOfClicksBreaksIt) {
         }
         if (i % 20 == 0) game->Run(0.3);
     }
+    game->geo.bShowDevOptions = false;
     if (!(*game)->winEditor) game->Open();
     ItemDesc record;
     ASSERT_TRUE(ReadLevelText(game->Editor().MakeLevelDataString(), record));
