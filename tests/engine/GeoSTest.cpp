@@ -592,8 +592,9 @@ TEST_F(GeoSTest, TheTextStripHandsOverWhatIsTyped) {
     geo.OnKey(StageKey::Left);
     geo.OnKey(StageKey::Backspace);
     geo.OnText("é");
-    geo.OnKey(StageKey::Enter);
-    EXPECT_EQ(window.texts, "abcd|abd|abéd|abéd|");
+    for (const StageKey key : {StageKey::SelectAll, StageKey::Cut, StageKey::Paste, StageKey::Enter})
+        geo.OnKey(key);
+    EXPECT_EQ(window.texts, "abcd|abd|abéd||abéd|abéd|");
     EXPECT_FALSE(machine.stage.textInput);
     EXPECT_FALSE(geo.OnText("x"));
 
