@@ -43,6 +43,15 @@ void SetRimStyle(WinStyleBack2& back) {
     back.SetGradientColors(kPanel[0], kPanel[1]);
 }
 
+std::shared_ptr<WinG> AddBox(WinG& parent, double width, double height, uint32_t top, uint32_t bottom) {
+    auto box = parent.NewChild<WinG>();
+    box->SetSize(width, height);
+    box->SetTech("font");
+    box->lRoundRect = box->lHeight / 2;
+    box->SetGradientFill(top, bottom);
+    return box;
+}
+
 std::shared_ptr<WinButton> AddPill(WinG& parent, const Pill& pill, WinClick onClick) {
     auto trough = parent.NewChild<WinG>();
     trough->SetSize(pill.width, pill.height);

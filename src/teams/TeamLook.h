@@ -13,6 +13,9 @@ void SetPanelStyle(WinStyleBack& back);    // light, the ground of a window
 void SetSunkenStyle(WinStyleBack2& back);  // dark, for what lies in it
 void SetRimStyle(WinStyleBack2& back);     // laid over a sunken panel, hides what sticks out at its corners
 
+// A box filled from the top down, with half discs for ends until lRoundRect says otherwise; lengths in pixels
+std::shared_ptr<WinG> AddBox(WinG& parent, double width, double height, uint32_t top, uint32_t bottom);
+
 enum class PillColor {
     Tab,
     TabChosen,

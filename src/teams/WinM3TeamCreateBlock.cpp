@@ -27,12 +27,9 @@ void WinM3TeamCreateBlock::SetName(const std::string& name) {
 
 // At the right end, where every control stands
 std::shared_ptr<WinG> WinM3TeamCreateBlock::AddField(double width, double height) {
-    auto field = NewChild<WinG>();
-    field->SetSize(width, height);
+    auto field = AddBox(*this, width, height, 0xFF0A4C9E, 0xFF1565C0);
     field->Move(lWidth - Px(kRefMargin) - field->lWidth, (lHeight - field->lHeight) / 2);
-    field->SetTech("font");
     field->lRoundRect = int(Px(24));
-    field->SetGradientFill(0xFF0A4C9E, 0xFF1565C0);
     return field;
 }
 

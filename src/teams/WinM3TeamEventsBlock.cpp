@@ -103,20 +103,12 @@ void WinM3TeamEventsBlock::SetRequest(int help_count) {
 }
 
 void WinM3TeamEventsBlock::AddHelpBar(int help_count) {
-    auto bar = NewChild<WinG>();
-    bar->SetSize(0.7 * lWidth, Px(70));
+    const auto bar = AddBox(*this, 0.7 * lWidth, Px(70), 0xFFB08A4A, 0xFFC9A566);
     bar->Move((lWidth - bar->lWidth) / 2, lHeight - Px(20) - bar->lHeight);
-    bar->SetTech("font");
-    bar->lRoundRect = bar->lHeight / 2;
-    bar->SetGradientFill(0xFFB08A4A, 0xFFC9A566);
-
-    auto line = bar->NewChild<WinG>();
-    const double inset = int(Px(4));
-    line->SetSize((bar->lWidth - 2 * inset) * help_count / Teams::lTeamHelpMax, bar->lHeight - 2 * inset);
+    const double inset = int(Px(4)), part = double(help_count) / Teams::lTeamHelpMax;
+    const auto line =
+        AddBox(*bar, (bar->lWidth - 2 * inset) * part, bar->lHeight - 2 * inset, 0xFFFF8FA0, 0xFFE8344F);
     line->Move(inset, inset);
-    line->SetTech("font");
-    line->lRoundRect = line->lHeight / 2;
-    line->SetGradientFill(0xFFFF8FA0, 0xFFE8344F);
     line->Off(help_count <= 0);
 
     auto heart = bar->NewChild<WinG>();

@@ -34,12 +34,8 @@ void WinM3TeamInfoTeam::AddHead(const M3TeamInfo& team) {
     const auto label = AddText("Players", Px(40), 0xCFEBFF);
     label->Move(left, Px(8 + 66));
 
-    auto pill = NewChild<WinG>();
-    pill->SetSize(Px(130), Px(45));
+    const auto pill = AddBox(*this, Px(130), Px(45), 0xFF0A4C9E, 0xFF1565C0);
     pill->Move(left, label->y + label->lHeight + Px(8));
-    pill->SetTech("font");
-    pill->lRoundRect = pill->lHeight / 2;
-    pill->SetGradientFill(0xFF0A4C9E, 0xFF1565C0);
     const auto members = AddText(MembersText(team.members_num), Px(40));
     members->Move(pill->x + (pill->lWidth - members->lWidth) / 2,
                   pill->y + (pill->lHeight - members->lHeight) / 2);

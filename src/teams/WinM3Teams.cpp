@@ -48,18 +48,12 @@ WinM3Teams::WinM3Teams(GeoS& geo) : WinM3TeamWindow(geo) {
 }
 
 void WinM3Teams::AddTeamPanel(WinG& column) {
-    auto edge = column.NewChild<WinG>();
-    edge->SetSize(Px(320), Px(370));
+    const auto edge = AddBox(column, Px(320), Px(370), 0xFF1A5CB0, 0xFF0F4488);
     edge->Move(Px(55), Px(24));
-    edge->SetTech("font");
     edge->lRoundRect = int(Px(40));
-    edge->SetGradientFill(0xFF1A5CB0, 0xFF0F4488);
-    winTeamPanel = edge->NewChild<WinG>();
-    winTeamPanel->SetSize(edge->lWidth - Px(16), edge->lHeight - Px(16));
+    winTeamPanel = AddBox(*edge, edge->lWidth - 2 * Px(8), edge->lHeight - 2 * Px(8), 0xFF3FA9F5, 0xFF1F7FD6);
     winTeamPanel->Move(Px(8), Px(8));
-    winTeamPanel->SetTech("font");
     winTeamPanel->lRoundRect = int(Px(32));
-    winTeamPanel->SetGradientFill(0xFF3FA9F5, 0xFF1F7FD6);
     winTeamIcon = winTeamPanel->NewChild<WinM3TeamIcon>();
     winTeamIcon->SetSize(0.8 * winTeamPanel->lWidth, 0.8 * winTeamPanel->lWidth);
     winTeamIcon->Move((winTeamPanel->lWidth - winTeamIcon->lWidth) / 2, Px(20));

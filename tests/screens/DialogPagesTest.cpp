@@ -332,6 +332,7 @@ TEST_P(DialogPages, Pictures) {
     const Languages shown = width == 1920 ? Languages{"en", "de", "ru"} : Languages{"en"};
     std::map<std::string, Bitmap> sheets;
     OpenAll(game, shown, [&](const Page& page, const std::string& language) {
+        game.Frame();  // what comes into sight asks for its pictures
         for (int i = 0; i < 60; ++i) game.machine.workers.Deliver(), game.geo.ProcessFrame();
         Settle(game);
         gpu.bOpen = true;
