@@ -148,6 +148,7 @@ private:
     void ProcessDataFromServer(const Bytes* answer, const std::string& script);
     void ReadWords(const Bytes& answer);
     void OnError(ServerReply& reply);
+    void KeepText(ServerReply& reply, std::string& field, const char* row);  // row of "SystemData"
     void OnAuthKey(ServerReply& reply);
     void OnNewNetID(ServerReply& reply);
     void OnAppVersion(ServerReply& reply);

@@ -106,20 +106,20 @@ void IServerVudaDB::OnError(ServerReply& reply) {
     if (!text.empty()) reply.End();
 }
 
-void IServerVudaDB::OnAuthKey(ServerReply& reply) {
-    const std::string key = reply.Text();
+void IServerVudaDB::KeepText(ServerReply& reply, std::string& field, const char* row) {
+    const std::string text = reply.Text();
     if (reply.IsCut()) return;
-    sDBAuth = key;
-    SetSystem("DBAUTHKEY", key);
+    field = text;
+    SetSystem(row, text);
     SaveDB();
 }
 
+void IServerVudaDB::OnAuthKey(ServerReply& reply) {
+    KeepText(reply, sDBAuth, "DBAUTHKEY");
+}
+
 void IServerVudaDB::OnNewNetID(ServerReply& reply) {
-    const std::string id = reply.Text();
-    if (reply.IsCut()) return;
-    sDBNETID = id;
-    SetSystem("DBNETID", id);
-    SaveDB();
+    KeepText(reply, sDBNETID, "DBNETID");
 }
 
 // --- Commands to the account: "mcom set coins 5", "mcom add bonus 4 1"

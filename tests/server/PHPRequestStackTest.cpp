@@ -171,6 +171,15 @@ TEST(ServerSettings, FromTheEnvironmentOrTheFile) {
     EXPECT_EQ(settings.sServerName, "https://environment/");
 }
 
+TEST(ServerSettings, OnlyThisMachineIsSpokenToInTheOpen) {
+    for (const auto& [server, secure] :
+         {std::pair("http://game/", "https://game/"), std::pair("https://game/", "https://game/"),
+          std::pair("http://127.0.0.1.game/", "https://127.0.0.1.game/"),
+          std::pair("http://127.0.0.1:80/", "http://127.0.0.1:80/"),
+          std::pair("http://localhost/", "http://localhost/")})
+        EXPECT_EQ(Settings(server).Secure().sServerName, secure);
+}
+
 TEST(GenerateRandomString, NobodyGuessesIt) {
     std::set<char> letters;
     for (int i = 0; i < 200; i++)
