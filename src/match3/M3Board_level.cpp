@@ -12,6 +12,12 @@ int ReadCount(const ItemDesc& record, std::string_view key) {
     return std::clamp(record.Int(key), 0, kMaxCount);
 }
 
+// "plate" for a goal that every plate counts toward, whatever its id.
+std::string GoalType(const TokenDescs& tokens, int total, int id) {
+    const TokenDesc* desc = total > 0 ? tokens.Find(id) : nullptr;
+    return desc && desc->bTypeTask ? desc->sType : std::string();
+}
+
 // Calls read(cell, ...) for each complete group of a list.
 template <class Read>
 void ForPairs(const ItemDesc& record, std::string_view key, Read read) {
@@ -104,16 +110,12 @@ void M3Board::LoadRules(const ItemDesc& record) {
     bFirstMove = false;
     lLevelDefaultTurnsNum = lTurnsNum = lTransformProcessTurn = ReadCount(record, "turns");
 
-    const auto goalType = [&](int total, int id) {
-        const TokenDesc* desc = total > 0 ? tokens.Find(id) : nullptr;
-        return desc && desc->bTypeTask ? desc->sType : std::string();
-    };
     lLevelDefaultTask1Num = ReadCount(record, "task1");
     lLevelTask1TokenID = record.Int("task1_id");
-    sTypeTask1 = goalType(lLevelDefaultTask1Num, lLevelTask1TokenID);
+    sTypeTask1 = GoalType(tokens, lLevelDefaultTask1Num, lLevelTask1TokenID);
     lLevelDefaultTask2Num = ReadCount(record, "task2");
     lLevelTask2TokenID = record.Int("task2_id");
-    sTypeTask2 = goalType(lLevelDefaultTask2Num, lLevelTask2TokenID);
+    sTypeTask2 = GoalType(tokens, lLevelDefaultTask2Num, lLevelTask2TokenID);
     lLevelTask1Num = lLevelTask2Num = 0;
 
     lItemDropTokenID = record.Int("item_drop_id");
@@ -290,6 +292,9 @@ void M3Board::ProcessLevelAutoBonus(int bonus_code, int token_id) {
 void M3Board::LevelTestRestart() {
     lTurnsNum = lTransformProcessTurn = lLevelDefaultTurnsNum;
     lLevelTask1Num = lLevelTask2Num = 0;
+    sTypeTask1 =
+        GoalType(tokens, lLevelDefaultTask1Num, lLevelTask1TokenID);  // the editor may have changed them
+    sTypeTask2 = GoalType(tokens, lLevelDefaultTask2Num, lLevelTask2TokenID);
     lPrismCharge = 0;
     bLevelComplete = bEditModeLevelFailed = false;
     listener.ClearChecks();

@@ -62,6 +62,17 @@ TEST(M3LevelTester, AWonGameLeavesNothingToTheNextOne) {
     EXPECT_EQ(test.Id(11), 33);
 }
 
+TEST(M3LevelTester, TheFirstGameHasTheGoalsThatTheEditorHasSet) {
+    TestBoard test("2 3 1 4\n1 1 2 5\n3 4 5 3\n",
+                   {{"task1", "3"}, {"task1_id", "20"}, {"plates", "4,20,5,20,6,20,"}});
+    test.board.lLevelTask1TokenID = 1;  // no longer the plates
+    test.board.lLevelDefaultTask1Num = 9;
+    M3LevelTester tester(test.board, test.player);
+    ASSERT_TRUE(test.board.SwapTokens(2, 6));
+    test.Run(0.5);
+    EXPECT_EQ(test.board.lLevelTask1Num, 3);
+}
+
 TEST(M3LevelTester, WinRateIsCutNotRounded) {
     TestBoard test(DrawColours(8, 8));
     M3LevelTester tester(test.board, test.player);
