@@ -29,7 +29,16 @@ WinM3Event::WinM3Event(GeoS& geo) : WinM3GiftScreen(geo, 0.2) {
     title->SetText(Game::me->GetString("sid_happy_new_year"), Px(70));
     title->Move((winHeaderBack->lWidth - title->lWidth) / 2., (winHeaderBack->lHeight - title->lHeight) / 2.);
     winCloseButton->sCommand = "exit";
+    for (const double y : {0., kRefHeaderHeight, kRefHeaderHeight + kRefBodyHeight}) AddRim(Px(y));
     ShowBands(0);
+}
+
+void WinM3Event::AddRim(double y) {
+    auto rim = winHeaderBack->NewChild<WinG>();
+    rim->SetSize(lWidth, Px(6));
+    rim->Move(0, y - rim->lHeight / 2.);
+    rim->SetBackColor(0xFFC23A, 0);
+    RimList.push_back(rim);
 }
 
 bool WinM3Event::Set(int event_code) {
@@ -61,6 +70,7 @@ void WinM3Event::ShowBands(double part) {
     const double y = (lHeight - Px(kRefHeaderHeight + kRefBodyHeight)) / 2;
     winHeaderBack->Move(0, y - Px(50) * (1 - part));
     winBack->SetBackColor(0x102936, part);
+    for (const auto& rim : RimList) rim->SetAlpha(part);
     winHeaderBack->SetImageAlpha(part);  // everything in it
     winHeaderBack->SetBackColor(0x0A82C5, 0.7 * part);
 }

@@ -14,11 +14,13 @@ public:
     std::shared_ptr<WinG> winHeaderBack, winBack;  // the bands; the second hangs under the first
 
 private:
+    void AddRim(double y);
     void AddGift(int code, int num, int gifts_in_row);
     void ShowBands(double part);  // 0 to 1: of their entry
     void OpenGifts();
     void OnOk(WinG* win) override;
 
-    double fMoveTime = 0;  // seconds
+    std::vector<std::shared_ptr<WinG>> RimList;  // gold, above and below each band
+    double fMoveTime = 0;                        // seconds
     static constexpr double fMoveTimeMax = 0.3;
 };

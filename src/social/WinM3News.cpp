@@ -20,7 +20,7 @@ WinM3News::WinM3News(GeoS& geo) : WinM3Dialog(geo, Frame::Window, RefWidth(geo),
 
     auto message = winImage->NewChild<WinText>();
     message->bMultyline = message->bWordWrap = message->bAlignCenter = message->bAjustHeight = true;
-    message->SetSize(0.8 * winImage->lWidth, Px(64));
+    message->SetSize(0.7 * winImage->lWidth, Px(64));
     message->SetColor(0xFFF6C8);
     message->SetShadow(0x04205E, 1);
     message->SetText(Game::me->GetString("sid_news"), Px(80));
