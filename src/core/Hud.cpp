@@ -102,7 +102,7 @@ void Hud::ResetIdleTime() {
 }
 
 bool Hud::ProcessIdle(bool bBusy) {
-    const bool bWindowHidesHud = winLevelTask || winLevelBuyBonus || winDailyGift;
+    const bool bWindowHidesHud = winLevelTask || winLevelBuyBonus || winDailyGift || winEvent;
     if ((geo.bMouseMove && !bWindowHidesHud) || bTutorial || winLoader) ResetIdleTime();
 
     const bool bWasIdle = fIdleTime >= fIdleTimeMax;

@@ -27,7 +27,7 @@ Build BuildOf(int net_code) {
 }
 
 // A button's picture, the one while it is off, and what it does, in the order of their places. No build shows
-// the last ones: this button itself, and exports for developers.
+// the last ones: this button itself, a shorter sign-in, and exports for developers.
 struct GridRow {
     unsigned builds;
     const char *command, *image, *image_off;
@@ -58,6 +58,7 @@ constexpr GridRow kGrid[] = {
      }},
     {0, "open_options", "", "",
      [](WinM3Options& options, WinG*) { options.ShowButtons(!options.bShowButtons); }},
+    {0, "toggle_gpg", "", "", [](WinM3Options&, WinG*) { Game::me->ConnectGameServices(true); }},
     {0, "export_db_xml", "", "", [](WinM3Options&, WinG*) { Game::me->SaveDB(Game::me->ExportDB()); }},
     {0, "export_font_image", "", "",
      [](WinM3Options& options, WinG*) {

@@ -5,8 +5,7 @@
 #include "base/Numbers.h"
 #include "engine/GeoS.h"
 #include "game/Game.h"
-#include "screens/ScreenLook.h"
-#include "ui/WinText.h"
+#include "screens/WinM3Lettering.h"
 
 namespace {
 constexpr double kRefHeaderHeight = 150, kRefBodyHeight = 320;
@@ -23,9 +22,8 @@ WinM3Event::WinM3Event(GeoS& geo) : WinM3GiftScreen(geo, 0.2) {
     winBack->SetSize(lWidth, Px(kRefBodyHeight));
     winBack->Move(0, winHeaderBack->lHeight);
 
-    auto title = winHeaderBack->NewChild<WinText>();
+    auto title = winHeaderBack->NewChild<WinM3Lettering>();
     title->SetColor(0xF7EFAD);
-    title->SetShadow(kCaptionHalo, 0.9);
     title->SetText(Game::me->GetString("sid_happy_new_year"), Px(70));
     title->Move((winHeaderBack->lWidth - title->lWidth) / 2., (winHeaderBack->lHeight - title->lHeight) / 2.);
     winCloseButton->sCommand = "exit";

@@ -4,6 +4,7 @@
 
 #include "engine/GeoS.h"
 #include "game/Game.h"
+#include "screens/WinM3Lettering.h"
 
 namespace {
 // As wide as the shorter side of the screen
@@ -18,11 +19,10 @@ WinM3News::WinM3News(GeoS& geo) : WinM3Dialog(geo, Frame::Window, RefWidth(geo),
     winImage->SetSize(0.9 * lWidth, 0.45 * lWidth);
     winImage->Move(CenterX(*winImage), (lHeight - winImage->lHeight) / 2.);
 
-    auto message = winImage->NewChild<WinText>();
+    auto message = winImage->NewChild<WinM3Lettering>();
     message->bMultyline = message->bWordWrap = message->bAlignCenter = message->bAjustHeight = true;
     message->SetSize(0.7 * winImage->lWidth, Px(64));
-    message->SetColor(0xFFF6C8);
-    message->SetShadow(0x04205E, 1);
+    message->SetColor(0xFFCF3E);
     message->SetText(Game::me->GetString("sid_news"), Px(80));
     message->Move((winImage->lWidth - message->lWidth) / 2., Px(120) - message->lHeight / 2.);
 

@@ -72,6 +72,33 @@ TEST_F(TwoDevices, TheAquariumComesAlong) {
     EXPECT_FALSE(tablet->bTutorial);
 }
 
+TEST_F(TwoDevices, ThePlayerChoosesBetweenTwoSavedGames) {
+    Device phone(*this);
+    phone.SignIn("ann");
+    // Far ahead of the server's copy, and nothing is uploaded until the answer
+    const auto answer = [&](int level, const char* command) {
+        phone.Client().bServerSyncConflict = true;
+        phone.geo.lCurrentLevel = level;
+        phone->DataServer->UpdateLevelResult(true, level - 1, 100, {});
+        phone->ServerSyncConflictMessage(true, 1'750'000'000, 1, 15, 1500);
+        phone.Run(0.6);
+        phone.Click(*phone.FindButton(command));
+        phone.Wait();
+        EXPECT_FALSE(phone->winServerSync);
+    };
+    const auto OnServer = [&] { return server.GetPlayer("ann").copy.GetInt("Users", "UID", "1", "LEVEL"); };
+    answer(12, "resolve_sync_keep_local_state");
+    EXPECT_EQ(OnServer(), 12);
+    answer(30, "resolve_sync_load_server_state");
+    EXPECT_EQ(phone.geo.lCurrentLevel, 12);
+
+    phone.geo.bNeedGSConnect = true;
+    answer(40, "close");
+    EXPECT_FALSE(phone.geo.bNeedGSConnect);
+    EXPECT_TRUE(phone->winMessage);
+    EXPECT_EQ(OnServer(), 12);
+}
+
 // Whatever the player does when the other aquarium arrives
 TEST_F(TwoDevices, NobodyIsInterrupted) {
     const struct {
