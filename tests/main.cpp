@@ -40,7 +40,7 @@ static int Serve() {
     }
     std::printf(
         "A game server stands in until Ctrl+C. It forgets everything then.\n"
-        "Copy these lines into coralvina.settings, beside the saved game:\n\n%s",
+        "Copy these lines into coralvina.settings, beside the saved game:\n\n%sCORALVINA_PLAYER_ID=ann\n",
         server.SettingsFile().c_str());
     std::fflush(stdout);
     for (;;) pause();
