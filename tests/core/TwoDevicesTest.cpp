@@ -27,8 +27,12 @@ protected:
 
         IServerVudaDB& Client() { return static_cast<IServerVudaDB&>(*(*this)->DataServer); }
         void SignIn(const std::string& id) {
-            geo.bGameServices = true;
-            Client().OnNetID(id);
+            machine.games.available = true;
+            machine.games.player = {id, "Ann"};
+            Client().SetGSConnect(true);
+            machine.games.Answer();
+            Frame();
+            EXPECT_GT(Client().Waiting(), 0u);
             Wait();
         }
         void Wait() {
