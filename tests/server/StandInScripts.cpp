@@ -80,10 +80,10 @@ std::string GetTestFriends(Server& server, const Request&) {
     return reply;
 }
 
-// The gift is the player's before its window has opened.
+// The gift is the player's before its window has opened. Nobody gets one in the middle of the first lesson.
 std::string StartDay(Server&, const Request& request) {
     ScriptPlayer& player = Of(request);
-    if (!player.geo.bNeedAcceptDailyGift) return "";
+    if (!player.geo.bNeedAcceptDailyGift || player.geo.lCurrentLevel == 1) return "";
     player.rules.AcceptDailyGift(player.geo.lDailyGiftID);
     return Counters(player) + Word("daily_gift", player.geo.lDailyGiftID);
 }
