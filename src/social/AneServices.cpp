@@ -24,8 +24,10 @@ std::string AneServices::GetGSAuthStateString() const {
 void AneServices::GameServicesSignIn() {
     bWantGameServices = true;
     if (lGameServicesAuthState == GS_AUTH_NOT_INITIALIZED) return InitGameServices();
-    if (!bGameServicesAvailable || lGameServicesAuthState == GS_AUTH_IN_PROGRESS || games.CurrentPlayer())
-        return;
+    const bool bSignedOut = lGameServicesAuthState == GS_AUTH_COMPLETED_NOT_CONNECTED ||
+                            lGameServicesAuthState == GS_AUTH_SIGNED_OUT;
+    if (!bSignedOut) return;
+    if (!bGameServicesAvailable) return SetGSAuthState(GS_AUTH_COMPLETED_NOT_CONNECTED);
     SetGSAuthState(GS_AUTH_IN_PROGRESS);
     games.SignIn(false, Bind(this, &AneServices::OnGamesSignIn));
 }
@@ -51,7 +53,7 @@ void AneServices::OnGamesSignIn() {
 }
 
 void AneServices::TakePlayer() {
-    if (!bWantGameServices) return GameServicesSignOut();
+    if (!bWantGameServices) return LeaveGameServices();
     if (WaitForUserID().empty()) SetGSAuthState(GS_AUTH_CONNECTED_WAITING_FOR_ID);
 }
 
@@ -66,7 +68,12 @@ std::string AneServices::WaitForUserID() {
 
 void AneServices::GameServicesSignOut() {
     bWantGameServices = false;
-    if (lGameServicesAuthState == GS_AUTH_OUT_IN_PROGRESS || !games.CurrentPlayer()) return;
+    if (lGameServicesAuthState == GS_AUTH_COMPLETED_CONNECTED ||
+        lGameServicesAuthState == GS_AUTH_CONNECTED_WAITING_FOR_ID)
+        LeaveGameServices();
+}
+
+void AneServices::LeaveGameServices() {
     SetGSAuthState(GS_AUTH_OUT_IN_PROGRESS);
     games.SignOut(Bind(this, &AneServices::OnGamesSignOut));
 }

@@ -65,6 +65,7 @@ private:
     void InitGameServices();
     void OnGamesReady();
     void OnGamesSignIn();
+    void LeaveGameServices();
     void OnGamesSignOut();
     void TakePlayer();
 

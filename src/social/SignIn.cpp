@@ -34,12 +34,17 @@ void SignIn::CallSignIn(std::string_view command, const std::string& text) {
 void SignIn::ProcessSignIn() {
     if (geo.bFPSUpdate && services.GetGSAuthState() == AneServices::GS_AUTH_CONNECTED_WAITING_FOR_ID)
         services.WaitForUserID();
+    if (fFailureDelay > 0 && (fFailureDelay -= geo.fDeltaTime) <= 0) TellFailure();
     if (!DataServer) return;
     if (std::exchange(bNeedOnNetIDProcess, false)) DataServer->OnNetID(sNetID);
     if (std::exchange(bNeedFBMLogin, false)) DataServer->FBM_Login(geo.sFBID);
     if (bNeedGetFriendsGameData && !DataServer->sFBMID.empty()) {
         bNeedGetFriendsGameData = false;
         DataServer->GetFriendsGameData();
+    }
+    if (bNeedQ3EventProcess && DataServer->IsLogged()) {
+        bNeedQ3EventProcess = false;
+        DataServer->ProcessGameLinkEvent("q3", sQ3UidOnLoad);
     }
 }
 
@@ -55,8 +60,17 @@ void SignIn::OnAneStateChange(int state) {
         sNetID = "-";
         bNeedOnNetIDProcess = false;
     }
+    constexpr double kFailureDelay = 1.5;  // "Connecting…" can be read
+    fFailureDelay = state == AneServices::GS_AUTH_COMPLETED_NOT_CONNECTED ? kFailureDelay : 0;
     if (state == AneServices::GS_AUTH_SIGNED_OUT) geo.bNeedGSConnect = false;
     if (geo.bGameServices || state == AneServices::GS_AUTH_SIGNED_OUT) Update();
+}
+
+// The stored wish stays, so that the next start tries again. Only who is looking at the switch is told.
+void SignIn::TellFailure() {
+    if (!std::exchange(geo.bNeedGSConnect, false)) return;
+    Update();
+    if (winOptionsGS || winOptionsX) MessageBox(GetString("sid_sign_in_failed"), "close_message_box");
 }
 
 void SignIn::OnAneFBStateChange(int state) {

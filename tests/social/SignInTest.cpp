@@ -7,6 +7,7 @@
 #include "screens/WinM3Message.h"
 #include "screens/WinM3Message2B.h"
 #include "social/AneServices.h"
+#include "social/WinM3OptionsGS.h"
 #include "ui/WinText.h"
 
 using Strings = std::vector<std::string>;
@@ -37,6 +38,11 @@ struct CalledServer : IServer {
     Strings calls;
     void OnNetID(const std::string& netid) override { calls.push_back("OnNetID " + netid); }
     void FBM_Login(const std::string& fbid) override { calls.push_back("FBM_Login " + fbid); }
+    bool IsLogged() const override { return bLogged; }
+    void ProcessGameLinkEvent(const std::string& game, const std::string& uid) override {
+        calls.push_back(game + " " + uid);
+    }
+    bool bLogged = false;
     void GetFriendsGameData() override { calls.push_back("GetFriendsGameData"); }
 };
 
@@ -48,7 +54,8 @@ TEST(AneServices, WithoutAGamesServiceNobodySignsIn) {
     test.ane.GameServicesSignIn();
     test.ane.GameServicesSignIn();
     test.ane.GameServicesSignOut();
-    EXPECT_EQ(test.States(), (Strings{"GS_AUTH_IN_PROGRESS", "GS_AUTH_COMPLETED_NOT_CONNECTED"}));
+    EXPECT_EQ(test.States(), (Strings{"GS_AUTH_IN_PROGRESS", "GS_AUTH_COMPLETED_NOT_CONNECTED",
+                                      "GS_AUTH_COMPLETED_NOT_CONNECTED"}));
     EXPECT_EQ(test.machine.games.calls, Strings{"start"});
 }
 
@@ -216,6 +223,22 @@ TEST_F(SignInGame, TheMessageFollowsTheState) {
     EXPECT_FALSE(button());
 }
 
+TEST_F(SignInGame, AFailureIsTold) {
+    GameScreen game;
+    ASSERT_TRUE(game.IsReady());
+    game->OpenOptionsGS(true);
+    const auto caption = [&] { return game->winOptionsGS->winGSButton->winText->sText; };
+    for (int i = 0; i < 2; i++) {  // each time again
+        game.Click(*game->winOptionsGS->winGSButton);
+        EXPECT_EQ(caption(), game->GetString("sid_connecting"));
+        game.Run(2);
+        EXPECT_EQ(caption(), game->GetString("google_play_off"));
+        ASSERT_TRUE(game->winMessage);
+        game.Click(*game->winMessage->winOk);
+        EXPECT_FALSE(game->winMessage);
+    }
+}
+
 TEST_F(SignInGame, FriendsComeAndTheServerHearsOfThem) {
     GameScreen game;
     ASSERT_TRUE(game.IsReady());
@@ -241,6 +264,13 @@ TEST_F(SignInGame, FriendsComeAndTheServerHearsOfThem) {
     server.sFBMID = "17";  // the login has been answered
     game.Run(0.1);
     EXPECT_EQ(server.calls, (Strings{"FBM_Login f1", "GetFriendsGameData"}));
+
+    game->sQ3UidOnLoad = "u7";
+    game->bNeedQ3EventProcess = true;
+    game.Run(0.1);
+    server.bLogged = true;
+    game.Run(0.1);
+    EXPECT_EQ(server.calls, (Strings{"FBM_Login f1", "GetFriendsGameData", "q3 u7"}));
 }
 
 TEST_F(SignInGame, ANewVersionOpensTheStorePage) {
