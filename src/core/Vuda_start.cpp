@@ -73,9 +73,9 @@ void Vuda::OnServerRefused() {
     TellOnLoader("The game’s server doesn’t answer as it should. Please try again later.");
 }
 
-// Nothing will end the loading screen: the message lies over it.
+// Nothing will end the loading screen: the message lies over it. Without a dictionary it is in English.
 void Vuda::TellOnLoader(const std::string& text) {
-    MessageBox(text);
+    MessageBox(GetString(text));
     if (winLoader) winLoader->bEndOfList = false;
     winMessage->Top();
 }

@@ -10,7 +10,8 @@ constexpr int kColumns = 4;
 constexpr double kRefSize = 194, kRefStep = 214;
 }  // namespace
 
-WinM3ProfileIconSelector::WinM3ProfileIconSelector(GeoS& geo) : WinM3SocialDialog(geo, "Select Icon") {
+WinM3ProfileIconSelector::WinM3ProfileIconSelector(GeoS& geo)
+    : WinM3SocialDialog(geo, Game::me->GetString("Select Icon")) {
     winList = AddList();
     winList->pOnTap = Bind(this, &WinM3ProfileIconSelector::Pick);
     MakeObjectsList();

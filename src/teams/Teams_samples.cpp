@@ -16,16 +16,16 @@ constexpr const char* kNames[] = {
 
 constexpr const char* kChatLines[] = {
     "Good morning, divers!",
-    "Finally a third star for my tank. The seahorses did it!",
-    "Thank you for the lives, you are the best.",
-    "Any tips for the level with the crabs? I always run out of moves right before the last one.",
-    "Save the prism for the end, it clears everything that is left.",
+    "Finally, a third star for my tank! The seahorses did it.",
+    "Thanks for the lives, you’re the best!",
+    "Any tips for the level with the crabs? I always run out of moves one crab short.",
+    "Save the prism for the end. It takes a whole colour with it!",
     "My clownfish and I say hello.",
     "Who else is decorating instead of playing?",
     "Welcome aboard!",
     "One more level, I said. That was an hour ago.",
     "We climbed two places this week. Keep swimming!",
-    "I put the sunken ship next to the red corals, and now I can't stop looking at it.",
+    "I put the shipwreck next to the red coral, and now I can’t stop looking at it.",
     "Need a break. Back after lunch.",
     "Good night, little fishes.",
 };

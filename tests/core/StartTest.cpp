@@ -63,9 +63,14 @@ TEST_F(Start, WithoutAnItemDatabaseThePlayerIsTold) {
 }
 
 TEST_F(Start, WithoutTheBoardsPicturesThePlayerIsToldAboveTheLoadingScreen) {
-    BadStart start([](TestPlatform& machine) { machine.transport.failing = {"interface/tiles35_s.png"}; });
+    BadStart start([](TestPlatform& machine) {
+        machine.stage.language = "de";
+        machine.transport.failing = {"interface/tiles35_s.png"};
+    });
     const Vuda& game = *start.entry->gamecore;
     ASSERT_TRUE(game.winMessage);
+    EXPECT_TRUE(game.winMessage->winTextBlock->sText.starts_with("Die Spieldaten"))
+        << "in the player's language";
     EXPECT_TRUE(game.winLoader);
     EXPECT_EQ(start.entry->ui->List.back(), game.winMessage);
 }
