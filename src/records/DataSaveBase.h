@@ -32,6 +32,7 @@ public:
 
     // Keeps a file that is of no use to the game under another name, so that no save goes over it.
     virtual void SetAside(const std::string& filename = "") {}
+    virtual bool HasSetAside() const { return false; }  // in this run; the player wants to know
 
     virtual bool HasFailed() const { return false; }  // something could not be saved: save it again
 

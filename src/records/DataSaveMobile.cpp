@@ -204,6 +204,7 @@ void DataSaveMobile::SetAside(const std::string& filename) {
     while (storage.Exists(name + ".bad" + std::to_string(time))) time++;
     if (storage.Rename(name, name + ".bad" + std::to_string(time))) {
         NotSetAside.erase(name);
+        bSetAside = true;
     } else {
         NotSetAside.insert(name);
         Warn("Couldn't set " + name + " aside");

@@ -32,6 +32,7 @@ public:
     bool SaveFile(const Bytes& data, const std::string& filename, bool bEncoding = false) override;
     std::optional<Bytes> LoadFile(const std::string& filename = "", bool bEncoding = false) override;
     void SetAside(const std::string& filename = "") override;
+    bool HasSetAside() const override { return bSetAside; }
     bool HasFailed() const override;
     void Flush() override;
 
@@ -45,5 +46,6 @@ private:
     KeyWords words;
     std::string key;
     bool bKeyStored = false;
+    bool bSetAside = false;
     std::set<std::string> NotSetAside;  // damaged files that are still under their own name
 };

@@ -17,6 +17,8 @@ bool IServerVudaDB::LoadDB() {
     }
     SetGameStateFromDB();
     host.Update();
+    if (bNoSaveFile && storage.HasSetAside())
+        host.MessageBox(host.GetString("sid_save_damaged"), "close_message_box");
     return !bNoSaveFile;
 }
 
@@ -41,11 +43,11 @@ bool IServerVudaDB::ReadSaveFile() {
     return true;
 }
 
-// Gloves came into the game later than the other tools: three for everybody, once.
+// Gloves came into the game later than the other tools: three for everybody, once. Who has more keeps them.
 void IServerVudaDB::GrantGloves() {
     if (GetSystemParamI("BONUS5_INIT") != 0) return;
     SetSystemParamI("BONUS5_INIT", 1);
-    SetUser("BONUS5", 3);
+    SetUser("BONUS5", std::max<int64_t>(3, User("BONUS5")));
 }
 
 void IServerVudaDB::RestoreSystemData() {
@@ -93,7 +95,8 @@ void IServerVudaDB::SetGameStateFromDB() {
     geo.bNeedAcceptDailyGift = host.bShowDailyGiftOnLoaded =
         false;  // a gift that still waits was another state's
     host.OpenDailyGift(false);
-    if (newDay) OfferDailyGift();
+    if (newDay || GetSystemParamI("GIFT_WAITS") == 1)
+        OfferDailyGift();  // again, if the game was killed before
 }
 
 void IServerVudaDB::RestoreCounters() {
@@ -153,4 +156,5 @@ void IServerVudaDB::OfferDailyGift() {
     host.bShowDailyGiftOnLoaded = true;
     geo.lDailyGiftsIndex = int32_t((index + 1) % count);
     SetUser("DGIFT", geo.lDailyGiftsIndex);
+    SetSystemParamI("GIFT_WAITS", 1);
 }

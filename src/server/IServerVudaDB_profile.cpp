@@ -48,6 +48,7 @@ void IServerVudaDB::AcceptAchiev(const std::string& id) {
 void IServerVudaDB::AcceptDailyGift(int id) {
     if (!geo.bNeedAcceptDailyGift) return;
     geo.bNeedAcceptDailyGift = false;
+    SetSystemParamI("GIFT_WAITS", 0);
     switch (id) {
         case 0:
             return Add(&PlayerState::lCoinsNum, kGiftCoins);

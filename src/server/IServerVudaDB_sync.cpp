@@ -137,6 +137,7 @@ void IServerVudaDB::TakeServerCopy() {
     SetSystemParamI("FB_CONNECT", geo.bNeedFBConnect);
     SetSystemParamI("GS_CONNECT", geo.bNeedGSConnect);
     SetSystemParamI("BONUS5_INIT", 1);
+    SetSystemParamI("GIFT_WAITS", 0);
     SaveDB();
     SetGameStateFromDB();
     host.Update();

@@ -25,7 +25,10 @@ void IServerVudaDB::LoadFish(const std::string& tank) {
     const std::string* stored = nanodb.GetString("Aquariums", "ID", tank, "FISH_DATA");
     if (!stored) return;
     const std::string* fed = nanodb.GetString("Aquariums", "ID", tank, "UPDATETIME");
-    const int steps = PlayerTexts::HungerSteps(double(Now()) - ToNumber(*fed));
+    const double elapsed = double(Now()) - ToNumber(*fed);
+    const int steps = PlayerTexts::HungerSteps(elapsed);
+    if (elapsed < 0)  // the clock was set back: nobody would get hungry until then
+        nanodb.UpdateS("Aquariums", "ID", tank, "UPDATETIME", std::to_string(Now()));
 
     bool hungrier = false;
     int index = 0;

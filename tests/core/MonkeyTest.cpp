@@ -1,16 +1,23 @@
-// A monkey with a pointer: it clicks on controls and beside them, drags over everything, clicks twice, puts
-// the game to sleep and closes it. Whatever it does, there must be a way on.
+// A monkey with a pointer: it clicks on controls and beside them, drags over everything, clicks twice, types,
+// puts the game to sleep, sets the clock, closes the game and kills it. Whatever it does, there must be a way
+// on.
 #include <gtest/gtest.h>
 
 #include "match3_view/WinM3Map.h"
+#include "platform/PatientWeb.h"
 #include "screens/GameScreen.h"
 #include "screens/WinM3PlayButton.h"
+#include "server/StandInServer.h"
 
 namespace {
 
 class Monkey {
 public:
-    Monkey(uint64_t seed, int level) : random(seed), game(Start({})) { (*game)->SetLevel(level); }
+    // With a server, the player is signed in there.
+    Monkey(uint64_t seed, int level, StandInServer* server = nullptr) : random(seed), server(server) {
+        Start({});
+        (*game)->SetLevel(level);
+    }
 
     void Act() {
         const int what = random.Below(100);
@@ -19,18 +26,23 @@ public:
         } else if (what < 50) {  // twice, while things move
             const WinG::Point place = AnyPlace();
             for (int i = 0; i < 2; i++) game->Click(place.x, place.y), game->Run(0.05);
-        } else if (what < 90) {
+        } else if (what < 85) {
             Drag();
-        } else if (what < 97) {
+        } else if (what < 89) {
+            OpenWindow();
+        } else if (what < 91) {
+            Type();
+        } else if (what < 96) {
             game->Run(random.Below(8));
-        } else if (what < 99) {
-            game->entry.OnDeactivate();
-            game->machine.clock.Advance(1000 * random.Below(3600));
-            game->entry.OnActivate();
+        } else if (what < 98) {
+            Sleep();
+        } else if (server && what < 99) {
+            server->SetMood(kMoods[random.Below(int(std::size(kMoods)))]);
         } else {
-            game->entry.OnQuit();
-            game = Start(std::move(game->machine.storage.files));
+            if (random.Below(2)) game->entry.OnQuit();
+            Start(std::move(game->machine.storage.files));
         }
+        AnswerSignIn();
         game->Run(random.Below(10) / 10.);
     }
 
@@ -51,9 +63,29 @@ public:
     }
 
 private:
-    static std::unique_ptr<GameScreen> Start(std::map<std::string, Bytes> saved) {
-        return std::make_unique<GameScreen>(1920, 1080, nullptr, kNetStore, std::move(saved));
+    static constexpr StandInServer::Mood kMoods[] = {StandInServer::FRIENDLY, StandInServer::FRIENDLY,
+                                                     StandInServer::REFUSES,  StandInServer::HALF,
+                                                     StandInServer::NONSENSE, StandInServer::BROKEN};
+
+    void Start(std::map<std::string, Bytes> saved) {
+        game.reset();
+        if (server) {
+            const std::string settings = server->SettingsFile();
+            saved["coralvina.settings"] = Bytes(settings.begin(), settings.end());
+        }
+        game = std::make_unique<GameScreen>(1920, 1080, nullptr, kNetStore, std::move(saved), &web);
+        (*game)->StartTutorial();
+        if (!server) return;
+        game->machine.games.available = true;
+        game->machine.games.player = {"ann", "Ann"};
+        (*game)->DataServer->SetGSConnect(true);
+        AnswerSignIn();
     }
+    void AnswerSignIn() {
+        auto& calls = game->machine.games.calls;
+        if (server && !std::exchange(calls, {}).empty()) game->machine.games.Answer();
+    }
+
     WinG::Point AnyPlace() { return {1920 * random.Next(), 1080 * random.Next()}; }
 
     void ClickControl() {
@@ -68,6 +100,36 @@ private:
         const bool bOnScreen = x >= 0 && y >= 0 && x < 1920 && y < 1080;
         if (win.bMouse && !win.sCommand.empty() && bOnScreen) controls.push_back(&win);
         for (const auto& child : win.List) Collect(static_cast<WinG&>(*child), controls);
+    }
+
+    // What no button opens: it comes from a server, or on some days only.
+    void OpenWindow() {
+        static constexpr void (*kOpen[])(Vuda&) = {
+            [](Vuda& core) { core.OpenDailyGift(true); },
+            [](Vuda& core) { core.OpenEvent(true, 1); },
+            [](Vuda& core) { core.OpenTeams(true); },
+            [](Vuda& core) { core.OpenTeamMailbox(true); },
+            [](Vuda& core) { core.OpenSocial(true); },
+            [](Vuda& core) { core.OpenOptionsX(true); },
+            [](Vuda& core) { core.OpenOptionsFB(true); },
+            [](Vuda& core) { core.ConnectGameServices(true); },
+            [](Vuda& core) { core.ServerSyncConflictMessage(true, 1'750'000'000, 7, 8, 9); },
+            [](Vuda& core) { core.MessageBox("Hello", "close_message_box"); },
+        };
+        if ((*game)->winPlay->bVisible) kOpen[random.Below(int(std::size(kOpen)))](*game->entry.gamecore);
+    }
+    void Type() {
+        static constexpr const char* kTexts[] = {"Mia", "')#(;", "🐟", "99999999999", " "};
+        game->entry.OnText(kTexts[random.Below(int(std::size(kTexts)))]);
+        game->entry.OnWheel(random.Below(7) - 3);
+        game->entry.OnKey(StageKey(random.Below(int(StageKey::LoseContext) + 1)));
+    }
+    void Sleep() {
+        constexpr int64_t kYear = 365 * 86400;
+        game->entry.OnDeactivate();
+        game->machine.clock.Advance(1000 * random.Below(3600));
+        if (random.Below(4) == 0) game->machine.clock.unixSeconds += random.Below(2) ? kYear : -kYear;
+        game->entry.OnActivate();
     }
 
     void Drag() {
@@ -105,6 +167,8 @@ private:
     }
 
     Random random;
+    StandInServer* server;
+    PatientWeb web;
     std::unique_ptr<GameScreen> game;
 };
 
@@ -112,10 +176,16 @@ private:
 
 TEST(Monkey, FindsNoWayToGetStuck) {
     if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
-    for (const int level : {1, 12}) {  // without and with the window of the goals
-        Monkey monkey(level, level);
+    StandInServer server;
+    const struct {
+        int level;
+        StandInServer* server;
+    } cases[] = {{1, nullptr}, {12, nullptr}, {12, &server}};  // from 12 on, with the window of the goals
+    for (const auto& c : cases) {
+        Monkey monkey(c.level, c.level, c.server);
         for (int i = 0; i < 800 && !testing::Test::HasFailure(); i++) {
-            SCOPED_TRACE("level " + std::to_string(level) + ", action " + std::to_string(i));
+            SCOPED_TRACE("level " + std::to_string(c.level) + (c.server ? ", signed in" : "") + ", action " +
+                         std::to_string(i));
             monkey.Act();
             monkey.Check();
         }

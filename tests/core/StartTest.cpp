@@ -75,6 +75,16 @@ TEST_F(Start, WithoutTheBoardsPicturesThePlayerIsToldAboveTheLoadingScreen) {
     EXPECT_EQ(start.entry->ui->List.back(), game.winMessage);
 }
 
+TEST_F(Start, ADamagedSaveIsKeptAndThePlayerIsTold) {
+    BadStart start([](TestPlatform& machine) { machine.storage.files["coralvina_mobile.dat"] = {1, 2, 3}; });
+    ASSERT_TRUE(start.entry->gamecore->winMessage);
+    EXPECT_EQ(start.entry->gamecore->winMessage->winTextBlock->sText,
+              start.entry->gamecore->GetString("sid_save_damaged"));
+    const auto kept = start.machine.storage.files.upper_bound("coralvina_mobile.dat");
+    EXPECT_TRUE(kept->first.starts_with("coralvina_mobile.dat.bad")) << kept->first;
+    EXPECT_EQ(kept->second, Bytes({1, 2, 3}));
+}
+
 TEST_F(Start, OtherMessagesWaitBehindTheLoadingScreen) {
     TestPlatform machine;
     machine.transport.folder = GameScreen::DataFolder();

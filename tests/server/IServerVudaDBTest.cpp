@@ -238,6 +238,7 @@ TEST_F(IServerVudaDBTest, TheStoredTimeOfUnlimitedLivesIsRenewedSeldom) {
 }
 
 TEST_F(IServerVudaDBTest, ANewDayBringsOneGift) {
+    run->server->AcceptDailyGift(run->geo.lDailyGiftID);
     const int64_t midnight = clock.unixSeconds / kDay * kDay;
     const struct {
         const char* what;
@@ -256,12 +257,21 @@ TEST_F(IServerVudaDBTest, ANewDayBringsOneGift) {
         EXPECT_EQ(run->host.bShowDailyGiftOnLoaded, start.newDay) << start.what;
         EXPECT_EQ(Counted("DAILY"), daily + start.newDay) << start.what;
         EXPECT_EQ(run->geo.lDailyGiftID, start.newDay ? PlayerState::DailyGiftsList[gift] : 0) << start.what;
+        run->server->AcceptDailyGift(run->geo.lDailyGiftID);
     }
     Store("DGIFT", 280);  // beyond the list
     clock.unixSeconds += kDay;
     Restart();
     EXPECT_EQ(run->geo.lDailyGiftID, PlayerState::DailyGiftsList[0]);
     EXPECT_EQ(Stored("DGIFT"), 1);
+    Restart();
+    EXPECT_TRUE(run->host.bShowDailyGiftOnLoaded) << "killed before it could be taken";
+}
+
+TEST_F(IServerVudaDBTest, GlovesOfTheFirstDayStay) {
+    Store("BONUS5", 4);
+    Restart();
+    EXPECT_EQ(Stored("BONUS5"), 4);
 }
 
 // --- Levels
@@ -411,6 +421,10 @@ TEST_F(IServerVudaDBTest, ATankAsItWasStored) {
     VudaDB& db = run->server->nanodb;
     EXPECT_EQ(*db.GetString("Aquariums", "ID", "1", "FISH_DATA"), "fd 7 2 fd 8 0 fd 9 0");
     EXPECT_EQ(db.GetInt("Aquariums", "ID", "1", "UPDATETIME"), clock.unixSeconds);
+
+    EXPECT_EQ(load(-9000), fresh);
+    EXPECT_EQ(db.GetInt("Aquariums", "ID", "1", "UPDATETIME"), clock.unixSeconds) << "the clock was set back";
+    EXPECT_EQ(load(9), hungry);
 
     db.UpdateS("Stores", "OWNER", "1", "STORE_DATA", "12 2 15 1");
     Restart();
