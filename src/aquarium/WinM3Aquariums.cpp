@@ -8,6 +8,7 @@
 #include "aquarium/WinM3AquariumIcon.h"
 #include "engine/GeoS.h"
 #include "engine/PathSpline.h"
+#include "screens/ScreenLook.h"
 #include "ui/WinButton.h"
 #include "ui/WinText.h"
 
@@ -81,13 +82,8 @@ bool WinM3Aquariums::IsOnIcon(double px, double py) const {
 }
 
 void WinM3Aquariums::AddDot(double px, double py) {
-    auto dot = winDotsBack->NewChild<WinG>();
-    dot->SetSize(Px(16), Px(16));
-    dot->Move(px, py);
-    dot->SetShader("sprite_copy_a");
-    dot->SetTech("font");
-    dot->SetImage("interface/aquariums_spline_dot.png");
-    DotsList.push_back(dot);
+    DotsList.push_back(NewPicture(*winDotsBack, "interface/aquariums_spline_dot.png", Px(16)));
+    DotsList.back()->Move(px, py);
 }
 
 // --- Moving the map

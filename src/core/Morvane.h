@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 
+#include "base/NetCode.h"
 #include "platform/Stage.h"
 
 class CDictionary;
@@ -15,7 +16,7 @@ struct Platform;
 
 class Morvane : public StageListener {
 public:
-    explicit Morvane(Platform& platform, int net_code = 10);
+    explicit Morvane(Platform& platform, int net_code = kNetStore);
     ~Morvane() override;
 
     void onFrameEnter();  // one frame of everything

@@ -6,7 +6,7 @@
 #include "match3/M3BoardEditor.h"
 #include "platform/Log.h"
 
-const std::array<LevelDetector::ScanTokenDesc, 42> LevelDetector::TokensDesc = {{
+const std::array<LevelDetector::ScanTokenDesc, LevelDetector::kTokensNum> LevelDetector::TokensDesc = {{
     {"token_red.png", 1, 0, 0},
     {"token_green.png", 2, 0, 0},
     {"token_blue.png", 3, 0, 0},

@@ -24,7 +24,8 @@ public:
         std::string_view picture;
         int dest_id, plate_id, holder_id;
     };
-    static const std::array<ScanTokenDesc, 42> TokensDesc;
+    static constexpr size_t kTokensNum = 42;
+    static const std::array<ScanTokenDesc, kTokensNum> TokensDesc;
 
     struct Pixels {
         Pixels() = default;
@@ -76,7 +77,7 @@ private:
     int CompareRow(const Pixels& token, int x, int y, int margin, int limit) const;
     int Compare(const Pixels& token, int x, int y, int margin, int limit) const;
 
-    std::array<Pixels, 42> tokens;
+    std::array<Pixels, kTokensNum> tokens;
     Pixels image;
     size_t lGridIndex = 0;  // next in GridPosList
 };

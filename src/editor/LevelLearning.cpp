@@ -3,11 +3,20 @@
 #include "editor/WinM3EditorSample.h"
 #include "match3_view/WinM3Map.h"
 #include "platform/Log.h"
-#include "server/ServerSettings.h"
+#include "platform/Settings.h"
+
+namespace {
+
+std::string ServerAddress(Storage& storage) {
+    const std::string address = Settings(storage).Get("CORALVINA_SAMPLE_SERVER");
+    return address.empty() ? "127.0.0.1:7096" : address;
+}
+
+}  // namespace
 
 LevelLearning::LevelLearning(WinG& bar, WinM3Map& winmap)
     : learner(winmap.board, bar.geo.platform.random),
-      server(ServerSettings::Read(bar.geo.platform.storage).sSampleServer),
+      server(ServerAddress(bar.geo.platform.storage)),
       samples(bar.geo, winmap),
       geo(bar.geo),
       board(winmap.board) {

@@ -36,7 +36,7 @@ private:
     WinM3Map& winmap;
     const std::function<void()> pOnLevelBuilt;
     LevelDetector detector;
-    std::array<std::shared_ptr<GTexture>, 42> TokenTextures;
+    std::array<std::shared_ptr<GTexture>, LevelDetector::kTokensNum> TokenTextures;
     std::shared_ptr<WinText> winText;
     GShader* SpriteShader;
     bool bPicturesReady = false;

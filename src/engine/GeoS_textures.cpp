@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/NetCode.h"
 #include "engine/GeoS.h"
 #include "engine/RSPNode.h"
 #include "platform/Log.h"
@@ -180,9 +181,8 @@ void GeoS::ProcessSequentialLoad(ImageQueue& queue) {
 }
 
 void GeoS::ClearSequentialLoad() {
-    constexpr int kStoreBuild = 10;  // goes on one by one: its frames count more than its loading times
-    if (net_code == kStoreBuild) {
-        lSequentialLoadImagesLoadLimit = 1;
+    if (net_code == kNetStore) {
+        lSequentialLoadImagesLoadLimit = 1;  // one by one: its frames count more than its loading times
         return;
     }
     bSequentialImageLoad = false;

@@ -14,8 +14,7 @@ public:
                        int lMaxLen = 0);  // in 16-bit units (see Utf8.h); 0: any length
 
     // Each returns whether the text changed.
-    bool Insert(
-        std::string_view typed);  // in place of the selection; without line ends and control characters
+    bool Insert(std::string_view typed);  // in place of the selection, without control characters
     bool Key(StageKey key);
     bool ClipboardKey(StageKey key, Stage& stage);  // copies, cuts and pastes
 
@@ -24,9 +23,7 @@ public:
 
     // Places are bytes, always between two letters.
     size_t Cursor() const { return cursor; }
-    size_t Anchor() const {
-        return anchor;
-    }  // the other end of the selection, at the cursor if there is none
+    size_t Anchor() const { return anchor; }  // the selection's other end; at the cursor: there is none
     size_t SelectionBegin() const { return std::min(anchor, cursor); }
     size_t SelectionEnd() const { return std::max(anchor, cursor); }
     void Select(size_t from, size_t to);  // leaves the cursor at `to`

@@ -16,6 +16,7 @@
 #include <string_view>
 #include <utility>
 
+#include "base/NetCode.h"
 #include "game/OpenWindows.h"
 #include "match3_view/M3BoardHost.h"
 #include "records/ItemDatabase.h"
@@ -24,12 +25,6 @@
 #include "ui/WinG.h"
 
 class WinM3Fx;
-
-enum NetCode : int {
-    kNetDevelopment = 0,  // editors, developer options; without a server, windows that sell do it themselves
-    kNetStore = 10,
-    kNetStore2 = 11,
-};
 
 // What closes windows besides their own buttons: the rows in Vuda_windows.cpp tell which.
 enum Occasion : unsigned {

@@ -292,8 +292,8 @@ void M3Board::ProcessLevelAutoBonus(int bonus_code, int token_id) {
 void M3Board::LevelTestRestart() {
     lTurnsNum = lTransformProcessTurn = lLevelDefaultTurnsNum;
     lLevelTask1Num = lLevelTask2Num = 0;
-    sTypeTask1 =
-        GoalType(tokens, lLevelDefaultTask1Num, lLevelTask1TokenID);  // the editor may have changed them
+    // The editor may have changed the goals.
+    sTypeTask1 = GoalType(tokens, lLevelDefaultTask1Num, lLevelTask1TokenID);
     sTypeTask2 = GoalType(tokens, lLevelDefaultTask2Num, lLevelTask2TokenID);
     lPrismCharge = 0;
     bLevelComplete = bEditModeLevelFailed = false;

@@ -41,8 +41,9 @@ public:
     LevelReport GetLevelReport() const;
 
     // --- Its place
-    void PlaceBeside();     // in the middle of what the panel leaves free
-    void OnResizeUpdate();  // the screen has another size: everything anew
+    void PlaceBeside();              // in the middle of what the panel leaves free
+    void OnResizeUpdate();           // the screen has another size: everything anew
+    Point CentreOf(int node) const;  // of a cell, on the screen
 
     M3BoardEditor board;
     Weak<M3PanelListener> winpanel;
@@ -156,7 +157,6 @@ private:
     void DrawPicture(const GTexture& picture, double brightness, double alpha, const Box& box,
                      bool bTurned = false);
     Box AreaBox(int column, int row, int columns, int rows) const;
-    Point CentreOf(int node) const;
 
     M3BoardHost& host;
 

@@ -5,6 +5,8 @@
 #include <optional>
 #include <string>
 
+#include "base/NetCode.h"
+
 struct StartOptions {
     int width = 1280;  // of the stage, in pixels
     int height = 720;
@@ -17,7 +19,7 @@ struct StartOptions {
                          // -1: real time with a display, 16 without
     bool trace = false;  // what developers want to know: on the terminal, not in a file of the storage folder
     double end = 0;      // seconds after which the program ends; 0: never
-    int netCode = 10;    // which build to play, see NetCode in Game.h
+    int netCode = kNetStore;  // which build to play
     bool devOptions = false;  // what only developers need, in the development build
 
     // False with a line for the user when an argument makes no sense; false without one after --help.

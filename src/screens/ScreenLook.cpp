@@ -32,6 +32,15 @@ void SetLocked(WinG& win) {
     win.SetImageAlpha(0.4);
 }
 
+std::shared_ptr<WinG> NewPicture(WinG& parent, const std::string& file, double size) {
+    auto picture = parent.NewChild<WinG>();
+    picture->SetSize(size, size);
+    picture->SetShader("sprite_copy_a");
+    picture->SetTech("font");
+    picture->SetImage(file);
+    return picture;
+}
+
 void SetGoalPicture(WinG& win, int token_id, bool bOvIcon) {
     const ItemDesc* desc = Game::me->GetTokenDesc(std::to_string(token_id));
     if (!desc) return win.SetBackColor(0x202020);

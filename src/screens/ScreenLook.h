@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 
 class ItemDesc;
@@ -19,6 +20,9 @@ inline constexpr uint32_t kCaptionHalo = 0x042A34;  // behind the light letters 
 void SetButtonFill(WinG& win, ButtonColor color);  // with round corners
 void SetPanelFill(WinG& win);                      // the blue ground of texts in a dialog
 void SetLocked(WinG& win);                         // pale: a later level unlocks it
+
+// A square picture that fades with its window. The size is in pixels; the caller places it.
+std::shared_ptr<WinG> NewPicture(WinG& parent, const std::string& file, double size);
 
 // The token that a goal asks for; dark grey when there is no such token. Without bOvIcon the token's own
 // atlas cell shows, also where another one stands for it.

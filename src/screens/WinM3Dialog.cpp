@@ -52,11 +52,7 @@ std::shared_ptr<WinG> WinM3Dialog::AddPanel(double ref_y, double ref_height) {
 }
 
 std::shared_ptr<WinG> WinM3Dialog::AddPicture(const std::string& file, double ref_size, double ref_y) {
-    auto picture = NewChild<WinG>();
-    picture->SetSize(Px(ref_size), Px(ref_size));
-    picture->SetShader("sprite_copy_a");
-    picture->SetTech("font");
-    picture->SetImage(file);
+    auto picture = NewPicture(*this, file, Px(ref_size));
     picture->Move(CenterX(*picture), Px(ref_y));
     return picture;
 }

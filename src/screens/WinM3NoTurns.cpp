@@ -43,11 +43,7 @@ void WinM3NoTurns::AddContinueButton() {
     winOk->fTextFitParam = 0.8;
     winOk->SetText(Game::me->GetString("sid_continue_for") + "  " + std::to_string(geo.lAddTurnsPrice),
                    Px(60));
-    winPremIcon = winOk->NewChild<WinG>();
-    winPremIcon->SetSize(Px(70), Px(70));
-    winPremIcon->SetShader("sprite_copy_a");
-    winPremIcon->SetTech("font");
-    winPremIcon->SetImage("interface/prem_shop_item_gem_2.png");
+    winPremIcon = NewPicture(*winOk, "interface/prem_shop_item_gem_2.png", Px(70));
     winPremIcon->Move(winOk->winText->x + winOk->winText->lWidth + Px(16),
                       (winOk->lHeight - winPremIcon->lHeight) / 2);
 }

@@ -1,7 +1,8 @@
 // The requests: which script, which parameters.
 #include "server/IServerPhp.h"
 
-#include "engine/Parser.h"
+#include <algorithm>
+
 #include "engine/PlayerState.h"
 #include "server/ServerHost.h"
 
@@ -39,7 +40,7 @@ void IServerPhp::OnAnswer(const Bytes* reply, const std::string& script) {
 // --- The player
 
 void IServerPhp::Login(const std::string& id, const std::string& key, int net) {
-    requests.PHPCall({"k7_reg.php", {{"id", id}, {"key", key}, {"net", std::to_string(net)}}, ""});
+    requests.PHPCall({"k7_reg.php", {{"id", id}, {"key", key}, {"net", std::to_string(net)}}});
 }
 
 void IServerPhp::LoadState() {
@@ -74,8 +75,7 @@ void IServerPhp::LoadErrorLog(const std::string& file_name, int error_id, const 
                               const std::string& error_message) {
     requests.PHPCall(
         {"k7_load_error_log.php",
-         {{"fn", file_name}, {"eid", std::to_string(error_id)}, {"tp", error_type}, {"msg", error_message}},
-         ""});
+         {{"fn", file_name}, {"eid", std::to_string(error_id)}, {"tp", error_type}, {"msg", error_message}}});
 }
 
 // --- Levels
@@ -228,7 +228,7 @@ void IServerPhp::UpdateLeaderboard() {
 
 void IServerPhp::GetLeaderboard() {
     if (!std::exchange(bLeaderboardRequest, true))
-        Call(login.lNet == 0 ? "get_leaderboard_test" : "get_leaderboard");
+        Call(login.lNet == kNetDevelopment ? "get_leaderboard_test" : "get_leaderboard");
 }
 
 // --- Development

@@ -85,15 +85,6 @@ public:
 
 private:
     using Arguments = std::vector<std::string>;
-    struct Word {
-        std::string_view word;
-        size_t arguments;
-        void (*apply)(IServerPhp& server, const Arguments& args);
-    };
-    struct List {
-        std::string_view word;
-        void (IServerPhp::*read)(ServerReply& reply);
-    };
 
     // Sends a request of the player who is logged in.
     void Call(const std::string& script, const PHPRequest::Params& params = {});

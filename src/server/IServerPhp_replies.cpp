@@ -4,7 +4,6 @@
 
 #include "base/Numbers.h"
 #include "engine/PlayerState.h"
-#include "platform/Log.h"
 #include "records/ItemDatabase.h"
 #include "server/IServerPhp.h"
 #include "server/ServerHost.h"
@@ -38,8 +37,8 @@ bool IServerPhp::ApplyCounter(ServerReply& reply) {
         {"srvtm", &PlayerState::lServerTime},
         {"tank_ut", &PlayerState::lCurrentAquariumUpdateTime},
     };
-    const auto row = std::ranges::find(kCounters, reply.sWord, [](const auto& row) { return row.word; });
-    if (row == std::end(kCounters)) return false;
+    const auto* row = FindWord(kCounters, reply.sWord);
+    if (!row) return false;
     const int32_t value = reply.Number();
     if (!reply.IsCut()) geo.*row->counter = value;
     return true;
@@ -51,7 +50,11 @@ bool IServerPhp::ApplyWord(ServerReply& reply) {
     using Args = Arguments;
     static constexpr auto Int = [](const std::string& text) { return TextToInt(text); };
     static constexpr auto Pass = [](Php&, const Args&) {};
-    static constexpr Word kWords[] = {
+    static constexpr struct {
+        std::string_view word;
+        size_t arguments;
+        void (*apply)(Php& me, const Args& args);
+    } kWords[] = {
         {"netid", 1, Pass},
         {"synctime", 1, Pass},
         {"llt", 1, Pass},
@@ -131,8 +134,8 @@ bool IServerPhp::ApplyWord(ServerReply& reply) {
         // Development
         {"item_mod_data", 4, [](Php& me, const Args& args) { me.ModifyItem(args); }},
     };
-    const auto row = std::ranges::find(kWords, reply.sWord, &Word::word);
-    if (row == std::end(kWords)) return false;
+    const auto* row = FindWord(kWords, reply.sWord);
+    if (!row) return false;
     Arguments args;
     while (args.size() < row->arguments) args.push_back(reply.Text());
     if (!reply.IsCut()) row->apply(*this, args);
@@ -140,7 +143,10 @@ bool IServerPhp::ApplyWord(ServerReply& reply) {
 }
 
 bool IServerPhp::ApplyList(ServerReply& reply) {
-    static constexpr List kLists[] = {
+    static constexpr struct {
+        std::string_view word;
+        void (IServerPhp::*read)(ServerReply& reply);
+    } kLists[] = {
         {"login", &IServerPhp::ReadLogin},
         {"error", &IServerPhp::ReadError},
         {"test_friends_list", &IServerPhp::ReadFriends},
@@ -150,8 +156,8 @@ bool IServerPhp::ApplyList(ServerReply& reply) {
         {"store_data", &IServerPhp::ReadStore},
         {"buy_log_data", &IServerPhp::ReadBuyLog},
     };
-    const auto row = std::ranges::find(kLists, reply.sWord, &List::word);
-    if (row == std::end(kLists)) return false;
+    const auto* row = FindWord(kLists, reply.sWord);
+    if (!row) return false;
     (this->*row->read)(reply);
     return true;
 }
@@ -165,17 +171,15 @@ void IServerPhp::ReadLogin(ServerReply& reply) {
     GetAchievements();
     GetAquariumsSP();
     GetBuyLog();
-    if (lNetCode == 0) LoadTestFriendsList();
+    if (lNetCode == kNetDevelopment) LoadTestFriendsList();
     ProcessDaily();
     ProcessEvents();
 }
 
 void IServerPhp::ReadError(ServerReply& reply) {
-    const std::string text = reply.Text();
-    Trace("SERVER ERROR: " + text);
+    const std::string text = reply.Error();
     if (text == "not_enough_coins") host.MessageBox(host.GetString("sid_no_coins"), "close_message_box");
     if (text == "not_enough_prem") host.MessageBox(host.GetString("sid_no_prem"), "close_message_box");
-    if (!text.empty()) reply.End();
 }
 
 void IServerPhp::SetLevel(int level) {

@@ -23,7 +23,7 @@ IServerVudaDB::IServerVudaDB(const ServerContext& context, const ServerSettings&
       clock(context.clock),
       random(context.random),
       lNetCode(context.lNetCode),
-      settings(lNetCode == 11 ? given.Secure() : given),
+      settings(lNetCode == kNetStore2 ? given.Secure() : given),
       requests(context.transport, settings, [this](const Bytes* answer, const std::string& script) {
           ProcessDataFromServer(answer, script);
       }) {
@@ -88,8 +88,7 @@ void IServerVudaDB::SetUser(const std::string& collumn, int64_t value) {
 }
 
 std::string IServerVudaDB::System(std::string_view id) {
-    const std::string* value = nanodb.GetString("SystemData", "ID", id, "VALUE");
-    return value ? *value : "";
+    return nanodb.GetText("SystemData", "ID", id, "VALUE");
 }
 
 void IServerVudaDB::SetSystem(const std::string& id, const std::string& value) {

@@ -6,7 +6,6 @@
 
 namespace {
 
-constexpr int kStore = 10;          // the build with a social network
 constexpr int kFriendsAtOnce = 25;  // in one request
 constexpr int kCoinsForALife = 2;   // thanks for one that was sent
 
@@ -15,13 +14,12 @@ constexpr int kCoinsForALife = 2;   // thanks for one that was sent
 // --- Signing in to the social side
 
 void IServerVudaDB::FBM_Login(const std::string& fbid) {
-    if (lNetCode != kStore) return;
+    if (lNetCode != kNetStore) return;
     requests.PHPCall({"k7_fbm_reg.php",
                       {{"id", fbid},
                        {"key", KeyOf(fbid)},
                        {"net", std::to_string(lNetCode)},
-                       {"nd", std::to_string(lNewDay)}},
-                      ""});
+                       {"nd", std::to_string(lNewDay)}}});
 }
 
 void IServerVudaDB::OnFBMID(ServerReply& reply) {
@@ -30,9 +28,9 @@ void IServerVudaDB::OnFBMID(ServerReply& reply) {
 }
 
 void IServerVudaDB::CallSocial(const std::string& script, const PHPRequest::Params& params) {
-    if (lNetCode != kStore || sFBMID.empty()) return;
-    PHPRequest request = {
-        script, {{"id", sFBMID}, {"key", KeyOf(sFBMID)}, {"net", std::to_string(lNetCode)}}, ""};
+    if (lNetCode != kNetStore || sFBMID.empty()) return;
+    PHPRequest request = {script,
+                          {{"id", sFBMID}, {"key", KeyOf(sFBMID)}, {"net", std::to_string(lNetCode)}}};
     request.params.insert(request.params.end(), params.begin(), params.end());
     requests.PHPCall(request);
 }

@@ -92,8 +92,8 @@ void IServerVudaDB::SetGameStateFromDB() {
     RestoreTanks();
     RestoreAchievements();
     host.SetLevel(geo.lCurrentLevel);
-    geo.bNeedAcceptDailyGift = host.bShowDailyGiftOnLoaded =
-        false;  // a gift that still waits was another state's
+    // A gift that still waits was another state's.
+    geo.bNeedAcceptDailyGift = host.bShowDailyGiftOnLoaded = false;
     host.OpenDailyGift(false);
     if (newDay || GetSystemParamI("GIFT_WAITS") == 1)
         OfferDailyGift();  // again, if the game was killed before
@@ -135,10 +135,8 @@ void IServerVudaDB::RestoreTanks() {
         host.SetAquariumSP(id, nanodb.GetInt("Aquariums", "ID", std::to_string(id), "SP"));
     LoadAquarium(geo.lCurrentAquariumID);
 
-    const std::string* store = nanodb.GetString("Stores", "OWNER", "1", "STORE_DATA");
-    PlayerTexts::ShowStore(store ? *store : "", host);
-    const std::string* log = nanodb.GetString("BuyLogs", "OWNER", "1", "LOG_DATA");
-    PlayerTexts::MarkBought(log ? *log : "", items);
+    PlayerTexts::ShowStore(nanodb.GetText("Stores", "OWNER", "1", "STORE_DATA"), host);
+    PlayerTexts::MarkBought(nanodb.GetText("BuyLogs", "OWNER", "1", "LOG_DATA"), items);
 }
 
 void IServerVudaDB::RestoreAchievements() {

@@ -99,7 +99,7 @@ int IServerVudaDB::GetSystemParamI(const std::string& name) {
 }
 
 void IServerVudaDB::SetFBConnect(bool v) {
-    if (lNetCode == 11) return;  // that store has no social network
+    if (lNetCode == kNetStore2) return;
     SetSystemParamI("FB_CONNECT", v);
     geo.bNeedFBConnect = v;
     SaveDB();

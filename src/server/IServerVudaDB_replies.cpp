@@ -91,8 +91,7 @@ void IServerVudaDB::ReadWords(const Bytes& answer) {
             SkipTable(reply);
             continue;
         }
-        const auto row = std::ranges::find(kWords, reply.sWord, [](const auto& word) { return word.word; });
-        if (row != std::end(kWords))
+        if (const auto* row = FindWord(kWords, reply.sWord))
             (this->*row->act)(reply);
         else
             ReadSocialWord(reply, *this, host);
@@ -100,10 +99,8 @@ void IServerVudaDB::ReadWords(const Bytes& answer) {
 }
 
 void IServerVudaDB::OnError(ServerReply& reply) {
-    const std::string text = reply.Text();
-    Trace("SERVER ERROR: " + text);
+    reply.Error();
     host.ServerSyncConflictMessage(false);
-    if (!text.empty()) reply.End();
 }
 
 void IServerVudaDB::KeepText(ServerReply& reply, std::string& field, const char* row) {
@@ -126,7 +123,7 @@ void IServerVudaDB::OnNewNetID(ServerReply& reply) {
 
 void IServerVudaDB::GetMCommands() {
     if (geo.bGameServices)
-        requests.PHPCall({"k7_mcom.php", {{"net", std::to_string(login.lNet)}, {"netid", sNetID}}, ""});
+        requests.PHPCall({"k7_mcom.php", {{"net", std::to_string(login.lNet)}, {"netid", sNetID}}});
 }
 
 void IServerVudaDB::OnMCommand(ServerReply& reply) {
@@ -137,7 +134,7 @@ void IServerVudaDB::OnMCommand(ServerReply& reply) {
 // The greatest value counts for what the command brings, not for what the player has afterwards.
 void IServerVudaDB::ProcessMCommand(ServerReply& reply) {
     static constexpr struct {
-        std::string_view name;
+        std::string_view word;
         int max;
         Counter counter;
     } kCommands[] = {
@@ -152,8 +149,8 @@ void IServerVudaDB::ProcessMCommand(ServerReply& reply) {
     if (how != "add" && how != "set") return;
     const bool bAdd = how == "add";
     const std::string name = reply.Text();
-    const auto command = std::ranges::find(kCommands, name, [](const auto& row) { return row.name; });
-    if (command == std::end(kCommands)) return;
+    const auto* command = FindWord(kCommands, name);
+    if (!command) return;
     const int tanks = int(items.DBAquariumsList.size());
     if (name == "utanks" && tanks == 0) return;
     const int code = name == "bonus" ? reply.Number() : 0;
@@ -178,7 +175,7 @@ void IServerVudaDB::ProcessMCommand(ServerReply& reply) {
 // --- Versions of the game and updates of the item database
 
 void IServerVudaDB::GetAppVersion() {
-    requests.PHPCall({"k7_version.php", {{"net", std::to_string(login.lNet)}}, ""});
+    requests.PHPCall({"k7_version.php", {{"net", std::to_string(login.lNet)}}});
 }
 
 void IServerVudaDB::OnAppVersion(ServerReply& reply) {
@@ -195,15 +192,14 @@ void IServerVudaDB::OnAppVersion(ServerReply& reply) {
 
 void IServerVudaDB::GetAppUpdate() {
     requests.PHPCall({"k7_version_update.php",
-                      {{"net", std::to_string(login.lNet)}, {"ver", std::to_string(geo.lAppVersion)}},
-                      ""});
+                      {{"net", std::to_string(login.lNet)}, {"ver", std::to_string(geo.lAppVersion)}}});
 }
 
 void IServerVudaDB::OnUpdateOffered(ServerReply& reply) {
     const int version = reply.Number(), index = reply.Number();
     const std::string file = reply.Text();
     if (reply.IsCut() || version != geo.lAppVersion || index <= GetSystemParamI("DB_UPDATE_INDEX")) return;
-    if (ReadUpdateName(file)) requests.PHPCall({"updates/" + file, {}, ""});
+    if (ReadUpdateName(file)) requests.PHPCall({"updates/" + file});
 }
 
 void IServerVudaDB::OnUpdateWithdrawn(ServerReply&) {

@@ -34,8 +34,7 @@ void IServerVudaDB::Login(const std::string& id, const std::string& key, int net
     if (!geo.bGameServices) return;
     requests.PHPCall(
         {"k7_mreg.php",
-         {{"id", id}, {"key", key}, {"net", std::to_string(net)}, {"fl", bNoSaveFile ? "1" : "0"}},
-         ""});
+         {{"id", id}, {"key", key}, {"net", std::to_string(net)}, {"fl", bNoSaveFile ? "1" : "0"}}});
 }
 
 void IServerVudaDB::OnLogin(ServerReply& reply) {

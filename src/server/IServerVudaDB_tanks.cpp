@@ -55,13 +55,9 @@ void IServerVudaDB::LoadDecor(const std::string& tank) {
 // --- Storing. What the item database doesn't know today stays, behind the others, for the day when it does.
 
 void IServerVudaDB::StoreFish(const std::string& tank, bool bFed) {
-    std::string layout;
-    const auto add = [&](const TankFish& fish) {
-        layout += (layout.empty() ? "fd " : " fd ") + fish.id + " " + std::to_string(fish.lFoodState);
-    };
-    std::ranges::for_each(host.GetTankFish(), add);
-    std::ranges::for_each(UnknownFish, add);
-    nanodb.UpdateS("Aquariums", "ID", tank, "FISH_DATA", layout);
+    std::vector<TankFish> fish = host.GetTankFish();
+    fish.insert(fish.end(), UnknownFish.begin(), UnknownFish.end());
+    nanodb.UpdateS("Aquariums", "ID", tank, "FISH_DATA", PlayerTexts::WriteFish(fish));
     if (bFed) nanodb.UpdateS("Aquariums", "ID", tank, "UPDATETIME", std::to_string(Now()));
 }
 

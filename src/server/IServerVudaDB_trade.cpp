@@ -6,6 +6,9 @@
 #include "base/Numbers.h"
 #include "engine/Parser.h"
 #include "server/IServerVudaDB.h"
+#include "server/PlayerTexts.h"
+
+using PlayerTexts::StoredItem;
 
 namespace {
 
@@ -16,27 +19,6 @@ int CountRecords(const std::string& layout, std::string_view tag) {
     int count = 0;
     for (Parser data(layout); !data.IsEOF();) count += data.GetToken() == tag;
     return count;
-}
-
-// Items owned but not placed, as they are stored: "id count id count"
-struct StoredItem {
-    std::string id;
-    int count;
-};
-std::vector<StoredItem> ReadStore(const std::string& text) {
-    std::vector<StoredItem> items;
-    for (Parser data(text); !data.IsEOF();) {
-        const std::string id = data.GetToken();
-        const std::string count = data.GetToken();
-        if (!count.empty()) items.push_back({id, TextToInt(count)});
-    }
-    return items;
-}
-std::string WriteStore(const std::vector<StoredItem>& items) {
-    std::string text;
-    for (const StoredItem& item : items)
-        text += (text.empty() ? "" : " ") + item.id + " " + std::to_string(item.count);
-    return text;
 }
 
 }  // namespace
@@ -115,8 +97,7 @@ void IServerVudaDB::AfterSale(const Goods& goods, const std::string& dbid, int t
 
 // True when the player never bought it before.
 bool IServerVudaDB::ProcessUniqBuy(const std::string& id) {
-    const std::string* stored = nanodb.GetString("BuyLogs", "OWNER", "1", "LOG_DATA");
-    std::string log = stored ? *stored : "";
+    std::string log = nanodb.GetText("BuyLogs", "OWNER", "1", "LOG_DATA");
     for (Parser data(log); !data.IsEOF();)
         if (data.GetToken() == id) return false;
     log += (log.empty() ? "" : " ") + id;
@@ -128,25 +109,23 @@ bool IServerVudaDB::ProcessUniqBuy(const std::string& id) {
 // --- Items owned but not placed
 
 void IServerVudaDB::StoreItem(const std::string& id) {
-    const std::string* stored = nanodb.GetString("Stores", "OWNER", "1", "STORE_DATA");
-    std::vector<StoredItem> store = ReadStore(stored ? *stored : "");
+    auto store = PlayerTexts::ReadStore(nanodb.GetText("Stores", "OWNER", "1", "STORE_DATA"));
     const auto found = std::ranges::find(store, id, &StoredItem::id);
     if (found != store.end())
         found->count++;
     else
         store.push_back({id, 1});
-    nanodb.UpdateS("Stores", "OWNER", "1", "STORE_DATA", WriteStore(store), true);
+    nanodb.UpdateS("Stores", "OWNER", "1", "STORE_DATA", PlayerTexts::WriteStore(store), true);
     host.AddStoreItem(TextToInt(id), 1);
 }
 
 bool IServerVudaDB::GetItemFromStore(const std::string& id) {
-    const std::string* stored = nanodb.GetString("Stores", "OWNER", "1", "STORE_DATA");
-    std::vector<StoredItem> store = ReadStore(stored ? *stored : "");
+    auto store = PlayerTexts::ReadStore(nanodb.GetText("Stores", "OWNER", "1", "STORE_DATA"));
     const auto found = std::ranges::find(store, id, &StoredItem::id);
     if (found == store.end() || found->count <= 0) return false;
     found->count--;
     std::erase_if(store, [](const StoredItem& item) { return item.count <= 0; });
-    nanodb.UpdateS("Stores", "OWNER", "1", "STORE_DATA", WriteStore(store));
+    nanodb.UpdateS("Stores", "OWNER", "1", "STORE_DATA", PlayerTexts::WriteStore(store));
     host.AddStoreItem(TextToInt(id), -1);
     return true;
 }

@@ -1,6 +1,6 @@
 // The requests to the game server: signed, one at a time, in the order of the calls. A request that fails for
-// good is dropped; whoever needs its reply asks again at the next occasion. Nothing of a
-// request reaches a log, because its address holds the player's key.
+// good is dropped; whoever needs its reply asks again at the next occasion. Nothing of a request reaches a
+// log, because its address holds the player's key.
 #pragma once
 
 #include <deque>
@@ -17,15 +17,14 @@
 struct PHPRequest {
     using Params = std::vector<std::pair<std::string, std::string>>;
 
-    std::string script;     // "k7_version.php"
-    Params params;          // sent in this order
-    std::string sPostData;  // the body; "" for a GET
+    std::string script;          // "k7_version.php"
+    Params params = {};          // sent in this order
+    std::string sPostData = {};  // the body; "" for a GET
 };
 
 class PHPRequestStack {
 public:
-    // Gets the reply to each request and the script that it was for; null when the request has failed for
-    // good.
+    // Gets the reply to each request, or null when it has failed for good, and the script that it was for.
     using ReplyReader = std::function<void(const Bytes* reply, const std::string& script)>;
 
     PHPRequestStack(Transport& transport, ServerSettings settings, ReplyReader reader = nullptr);

@@ -30,6 +30,13 @@ std::vector<TankFish> PlayerTexts::ReadFish(const std::string& layout) {
     return all;
 }
 
+std::string PlayerTexts::WriteFish(const std::vector<TankFish>& fish) {
+    std::string layout;
+    for (const TankFish& one : fish)
+        layout += (layout.empty() ? "fd " : " fd ") + one.id + " " + std::to_string(one.lFoodState);
+    return layout;
+}
+
 int PlayerTexts::HungerSteps(double elapsed) {
     return elapsed > 0 ? int(std::min(elapsed / kHungerTime, 1e6)) : 0;
 }
@@ -53,12 +60,26 @@ std::vector<PlayerTexts::Decor> PlayerTexts::ReadDecor(const std::string& layout
     return all;
 }
 
+std::vector<PlayerTexts::StoredItem> PlayerTexts::ReadStore(const std::string& store) {
+    std::vector<StoredItem> items;
+    for (Parser data(store); !data.IsEOF();) {
+        const std::string id = data.GetToken();
+        const std::string count = data.GetToken();
+        if (!count.empty()) items.push_back({id, TextToInt(count)});
+    }
+    return items;
+}
+
+std::string PlayerTexts::WriteStore(const std::vector<StoredItem>& items) {
+    std::string text;
+    for (const StoredItem& item : items)
+        text += (text.empty() ? "" : " ") + item.id + " " + std::to_string(item.count);
+    return text;
+}
+
 void PlayerTexts::ShowStore(const std::string& store, ServerHost& host) {
     host.ClearStore();
-    for (Parser data(store); !data.IsEOF();) {
-        const int id = ToInt(data.GetNumber());
-        host.SetStoreItem(id, ToInt(data.GetNumber()));
-    }
+    for (const StoredItem& item : ReadStore(store)) host.SetStoreItem(TextToInt(item.id), item.count);
 }
 
 void PlayerTexts::MarkBought(const std::string& log, ItemDatabase& items) {

@@ -18,6 +18,7 @@ class ItemDatabase;
 namespace PlayerTexts {
 
 std::vector<TankFish> ReadFish(const std::string& layout);
+std::string WriteFish(const std::vector<TankFish>& fish);
 int HungerSteps(double elapsed);  // of food that a fish loses in so many seconds
 
 struct Decor {
@@ -27,7 +28,14 @@ struct Decor {
 };
 std::vector<Decor> ReadDecor(const std::string& layout);
 
+struct StoredItem {
+    std::string id;
+    int count = 0;
+};
+std::vector<StoredItem> ReadStore(const std::string& store);
+std::string WriteStore(const std::vector<StoredItem>& items);
 void ShowStore(const std::string& store, ServerHost& host);
+
 void MarkBought(const std::string& log, ItemDatabase& items);
 
 }  // namespace PlayerTexts

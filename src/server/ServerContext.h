@@ -1,6 +1,8 @@
 // What a server client works with. All of it outlives the client.
 #pragma once
 
+#include "base/NetCode.h"
+
 class Clock;
 class DataSaveBase;
 class ItemDatabase;
@@ -17,5 +19,5 @@ struct ServerContext {
     Transport& transport;
     const Clock& clock;
     Random& random;
-    int lNetCode;
+    int lNetCode;  // a NetCode
 };

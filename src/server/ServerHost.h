@@ -83,9 +83,7 @@ public:
 
     // --- The tank shown, to be stored ---
     virtual std::vector<TankFish> GetTankFish() { return {}; }
-    virtual std::string MakeDecorDBDataString() {
-        return {};
-    }  // its decorations, as IServerVudaDB_tanks tells
+    virtual std::string MakeDecorDBDataString() { return {}; }  // its decorations, see PlayerTexts.h
     // Decorations that have changed since they were last asked for, and those as a text, `limit` at most
     virtual int GetDecorDataChangedObjectsNum() const { return 0; }
     virtual std::string MakeDecorDataStringDiff(int limit = 0) { return "0"; }

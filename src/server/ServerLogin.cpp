@@ -18,5 +18,5 @@ bool ServerLogin::Read(ServerReply& reply) {
 PHPRequest ServerLogin::Call(const std::string& script, PHPRequest::Params params) const {
     const PHPRequest::Params player = {{"uid", sDBUID}, {"key", sDBKey}, {"net", std::to_string(lNet)}};
     params.insert(params.begin(), player.begin(), player.end());
-    return {script, std::move(params), ""};
+    return {script, std::move(params)};
 }

@@ -1,6 +1,7 @@
 #include "server/ServerReply.h"
 
 #include "base/Numbers.h"
+#include "platform/Log.h"
 
 bool ServerReply::Next() {
     if (bEnd || bCut || tokens.IsEOF()) return false;
@@ -31,5 +32,12 @@ std::string ServerReply::Until(const std::string& keyword) {
         if (token == keyword) break;
         text += (text.empty() ? "" : " ") + token;
     }
+    return text;
+}
+
+std::string ServerReply::Error() {
+    const std::string text = Text();
+    Trace("SERVER ERROR: " + text);
+    if (!text.empty()) End();
     return text;
 }

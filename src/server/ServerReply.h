@@ -14,6 +14,7 @@
 #include <cstdint>
 #include <span>
 #include <string>
+#include <string_view>
 
 #include "engine/Parser.h"
 
@@ -29,6 +30,7 @@ public:
     int32_t Number();                  // without its fraction, wrapped at 32 bits; 0 for a text that is none
     bool Expect(const char* keyword);  // takes the next token; ends the reading when it is another one
     std::string Until(const std::string& keyword);  // what comes before it, or all the rest, joined by blanks
+    std::string Error();  // of the word "error": goes to the trace and, unless it is empty, ends the reading
 
     bool IsCut() const { return bCut; }
     void End() { bEnd = true; }  // nothing behind this word acts
@@ -38,3 +40,11 @@ public:
 private:
     bool bCut = false, bEnd = false;
 };
+
+// The row for a word, in a table whose rows have a field `word`; null when there is none.
+template <class Row, size_t count>
+const Row* FindWord(const Row (&table)[count], std::string_view word) {
+    for (const Row& row : table)
+        if (row.word == word) return &row;
+    return nullptr;
+}

@@ -10,8 +10,6 @@ ServerSettings ServerSettings::Read(Storage& storage) {
     settings.APP_SECRET_SIGN = file.Get("CORALVINA_SIGN_SECRET");
     settings.sTestKey = file.Get("CORALVINA_TEST_KEY");
     settings.KeyWords = DataSaveMobile::ReadKeyWords(file.Get("CORALVINA_KEY_WORDS"));
-    const std::string samples = file.Get("CORALVINA_SAMPLE_SERVER");
-    if (!samples.empty()) settings.sSampleServer = samples;
     return settings;
 }
 

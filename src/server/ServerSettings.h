@@ -17,9 +17,6 @@ struct ServerSettings {
     // CORALVINA_KEY_WORDS: four hexadecimal numbers that the server knows too
     std::optional<DataSaveMobile::KeyWords> KeyWords;
 
-    // CORALVINA_SAMPLE_SERVER: a developer's own, to which the level tester sends boards
-    std::string sSampleServer = "127.0.0.1:7096";
-
     static ServerSettings Read(Storage& storage);
     bool IsComplete() const { return !sServerName.empty() && !APP_SECRET_SIGN.empty(); }
     ServerSettings Secure() const;  // with https, but for a server on this very machine

@@ -84,10 +84,7 @@ bool ReadSocialWord(ServerReply& reply, IServer& client, ServerHost& host) {
         client.bLeaderboardRequest = false;  // the next look at it asks anew
         return true;
     }
-    for (const auto& row : kWords)
-        if (row.word == reply.sWord) {
-            row.act(reply, host);
-            return true;
-        }
-    return false;
+    const auto* row = FindWord(kWords, reply.sWord);
+    if (row) row->act(reply, host);
+    return row != nullptr;
 }

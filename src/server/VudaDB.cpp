@@ -172,6 +172,12 @@ const std::string* VudaDB::GetString(std::string_view table_name, std::string_vi
     return index < 0 ? nullptr : &rec->Values[index];
 }
 
+std::string VudaDB::GetText(std::string_view table_name, std::string_view where_collumn,
+                            std::string_view where_collumn_val, std::string_view field) {
+    const std::string* value = GetString(table_name, where_collumn, where_collumn_val, field);
+    return value ? *value : "";
+}
+
 int32_t VudaDB::GetInt(std::string_view table_name, std::string_view where_collumn,
                        std::string_view where_collumn_val, std::string_view field) {
     const std::string* value = GetString(table_name, where_collumn, where_collumn_val, field);

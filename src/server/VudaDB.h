@@ -79,6 +79,8 @@ public:
                std::string_view where_collumn_val, const Texts& fields, Texts& params);
     int32_t GetInt(std::string_view table_name, std::string_view where_collumn,
                    std::string_view where_collumn_val, std::string_view field);  // 0 for what is missing
+    std::string GetText(std::string_view table_name, std::string_view where_collumn,
+                        std::string_view where_collumn_val, std::string_view field);  // "" for that
     const std::string* GetString(std::string_view table_name, std::string_view where_collumn,
                                  std::string_view where_collumn_val,
                                  std::string_view field);  // null for that

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "aquarium/Tanks.h"
+#include "base/Ranking.h"
 #include "engine/GeoS.h"
 #include "match3_view/WinM3Fx.h"
 #include "social/WinM3Leaderboard.h"
@@ -23,14 +24,10 @@ void Friends::UpdateLeaderboardList() {
 }
 
 std::vector<const M3LeaderboardUser*> Friends::GetLeaderboardRanking() {
-    std::vector<const M3LeaderboardUser*> users;
-    for (M3LeaderboardUser& user : LeaderboardList) {
+    for (M3LeaderboardUser& user : LeaderboardList)
         if (user.icon == "-" && user.icon_code <= 0) user.icon_code = 1;
-        users.push_back(&user);
-    }
-    std::ranges::stable_sort(users, std::greater(),
-                             [](const auto* user) { return std::pair(user->level, user->achiev); });
-    return users;
+    return Ranked(LeaderboardList,
+                  [](const M3LeaderboardUser& user) { return std::pair(user.level, user.achiev); });
 }
 
 bool Friends::IsNeedLeaderboardUpdate(const std::string& uid) {

@@ -70,11 +70,7 @@ void WinM3AchievIcon::AddBar() {
 
 void WinM3AchievIcon::AddPrize() {
     winPrize = AddLine(400);
-    winPrizeTypeIcon = NewChild<WinG>();
-    winPrizeTypeIcon->SetSize(Px(72), Px(72));
-    winPrizeTypeIcon->SetTech("font");
-    winPrizeTypeIcon->SetShader("sprite_copy_a");
-    winPrizeTypeIcon->SetImage("interface/prem_shop_item_gem_2.png");
+    winPrizeTypeIcon = NewPicture(*this, "interface/prem_shop_item_gem_2.png", Px(72));
 }
 
 void WinM3AchievIcon::AddDescription() {

@@ -1,5 +1,7 @@
 #include "social/WinM3RankRow.h"
 
+#include "screens/ScreenLook.h"
+
 namespace {
 constexpr uint32_t kHalo = 0x0B3A78, kPale = 0xCFEBFF;
 constexpr double kRefGap = 8;
@@ -25,12 +27,8 @@ std::shared_ptr<WinText> WinM3RankRow::AddText(const std::string& text, double h
 
 std::shared_ptr<WinG> WinM3RankRow::AddPicture(const std::string& file, double size, double left,
                                                double top) {
-    auto win = NewChild<WinG>();
-    win->SetSize(size, size);
+    auto win = NewPicture(*this, file, size);
     win->Move(left, top);
-    win->SetShader("sprite_copy_a");
-    win->SetTech("font");
-    win->SetImage(file);
     return win;
 }
 

@@ -51,12 +51,8 @@ void WinM3SocialIcon::SetName(const std::string& name) {
 }
 
 void WinM3SocialIcon::AddLevel() {
-    auto icon = NewChild<WinG>();
-    icon->SetSize(0.5 * lHeight, 0.5 * lHeight);
+    const auto icon = NewPicture(*this, "interface/social_level_icon.png", 0.5 * lHeight);
     icon->Move(lWidth - Px(100), (lHeight - icon->lHeight) / 2);
-    icon->SetTech("font");
-    icon->SetShader("sprite_copy_a");
-    icon->SetImage("interface/social_level_icon.png");
     winLevel = NewChild<WinText>();
     winLevel->SetShadow(kCaptionHalo, 0.5);
     winLevel->SetText(std::to_string(UserData->level), Px(70));

@@ -1,7 +1,6 @@
 #include "teams/M3TeamInfo.h"
 
-#include <algorithm>
-#include <functional>
+#include "base/Ranking.h"
 
 void M3TeamInfo::AddTeamMate(const std::string& name, int id, int level, int icon_code, int help, int achiev,
                              bool bLeader) {
@@ -20,9 +19,5 @@ const M3TeamMate* M3TeamInfo::GetTeammate(int id) const {
 }
 
 std::vector<const M3TeamMate*> M3TeamInfo::GetRanking() const {
-    std::vector<const M3TeamMate*> mates;
-    for (const M3TeamMate& mate : list) mates.push_back(&mate);
-    std::ranges::stable_sort(mates, std::greater(),
-                             [](const auto* mate) { return std::pair(mate->level, mate->achiev); });
-    return mates;
+    return Ranked(list, [](const M3TeamMate& mate) { return std::pair(mate.level, mate.achiev); });
 }

@@ -1,8 +1,6 @@
 #include "teams/Teams.h"
 
-#include <algorithm>
-#include <functional>
-
+#include "base/Ranking.h"
 #include "teams/WinM3TeamInfo.h"
 #include "teams/WinM3TeamMailbox.h"
 #include "teams/WinM3Teams.h"
@@ -25,10 +23,7 @@ const M3TeamInfo* Teams::GetTeam(int id) const {
 }
 
 std::vector<const M3TeamInfo*> Teams::GetTeamsBy(int M3TeamInfo::*number) const {
-    std::vector<const M3TeamInfo*> teams;
-    for (const M3TeamInfo& team : TeamsList) teams.push_back(&team);
-    std::ranges::stable_sort(teams, std::greater(), [&](const auto* team) { return team->*number; });
-    return teams;
+    return Ranked(TeamsList, number);
 }
 
 void Teams::JoinTeam(int id) {

@@ -1,6 +1,7 @@
 #include "teams/WinM3TeamCreate.h"
 
 #include "engine/GeoS.h"
+#include "screens/ScreenLook.h"
 #include "teams/TeamLook.h"
 #include "teams/WinM3TeamCreateBlock.h"
 #include "ui/WinText.h"
@@ -56,12 +57,8 @@ void WinM3TeamCreate::MakeBuyButton() {
     button->SetTextOffset(Px(30), 0);
     button->AlignText(WinButton::ALIGN_LEFT);
 
-    auto gem = button->NewChild<WinG>();
-    gem->SetSize(0.85 * button->lHeight, 0.85 * button->lHeight);
+    const auto gem = NewPicture(*button, "interface/prem_shop_item_gem_2.png", 0.85 * button->lHeight);
     gem->Move(button->lWidth - Px(15) - gem->lWidth, (button->lHeight - gem->lHeight) / 2);
-    gem->SetShader("sprite_copy_a");
-    gem->SetTech("font");
-    gem->SetImage("interface/prem_shop_item_gem_2.png");
     auto price = button->NewChild<WinText>();
     price->SetText("30", Px(70));
     price->Move(gem->x - price->lWidth, (button->lHeight - price->lHeight) / 2);

@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "base/Utf8.h"
+#include "screens/ScreenLook.h"
 #include "teams/TeamLook.h"
 #include "ui/WinText.h"
 
@@ -63,12 +64,8 @@ void WinM3TeamCreateBlock::SetInputText(const std::string& text) {
 // --- Picture
 
 void WinM3TeamCreateBlock::SetupIcon(const std::string& file) {
-    auto icon = NewChild<WinG>();
-    icon->SetSize(lHeight, lHeight);
+    const auto icon = NewPicture(*this, file, lHeight);
     icon->Move(lWidth - Px(kRefMargin) - icon->lWidth, 0);
-    icon->SetShader("sprite_copy_a");
-    icon->SetTech("font");
-    icon->SetImage(file);
 }
 
 // --- Spinner

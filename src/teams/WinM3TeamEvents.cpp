@@ -1,8 +1,6 @@
 #include "teams/WinM3TeamEvents.h"
 
-#include <algorithm>
-#include <functional>
-
+#include "base/Ranking.h"
 #include "teams/Teams.h"
 #include "teams/WinM3TeamEventsBlock.h"
 
@@ -20,10 +18,7 @@ void WinM3TeamEvents::MakeObjectsList() {
     const Teams& game = Game::As<Teams>();
     const M3TeamInfo* team = game.GetTeam(game.lTeamID);
     if (!team) return;
-    std::vector<const M3TeamEvent*> events;
-    for (const M3TeamEvent& event : game.TeamEventsList) events.push_back(&event);
-    std::ranges::stable_sort(events, std::greater(), [](const auto* event) { return event->time; });
-    for (const M3TeamEvent* event : events) {
+    for (const M3TeamEvent* event : Ranked(game.TeamEventsList, &M3TeamEvent::time)) {
         const M3TeamMate* mate = team->GetTeammate(event->owner_id);
         if (!mate) continue;
         const bool bYou = mate->id == game.lMLinkID;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/GeoS.h"
+#include "screens/ScreenLook.h"
 #include "social/Social.h"
 #include "teams/TeamLook.h"
 #include "teams/Teams.h"
@@ -111,12 +112,8 @@ void WinM3TeamEventsBlock::AddHelpBar(int help_count) {
     line->Move(inset, inset);
     line->Off(help_count <= 0);
 
-    auto heart = bar->NewChild<WinG>();
-    heart->SetSize(Px(90), Px(90));
+    const auto heart = NewPicture(*bar, "interface/lives.png", Px(90));
     heart->Move(-0.35 * heart->lWidth, (bar->lHeight - heart->lHeight) / 2);
-    heart->SetShader("sprite_copy_a");
-    heart->SetTech("font");
-    heart->SetImage("interface/lives.png");
 
     winLivesNum = bar->NewChild<WinText>();
     winLivesNum->SetShadow(0x5A3A10, 0.6);

@@ -1,8 +1,5 @@
 #include "teams/WinM3TeamLeaderboard.h"
 
-#include <algorithm>
-#include <functional>
-
 #include "social/Friends.h"
 #include "teams/TeamLook.h"
 #include "teams/Teams.h"

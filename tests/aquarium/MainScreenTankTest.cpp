@@ -11,12 +11,7 @@
 
 namespace {
 
-class MainScreenTank : public testing::Test {
-protected:
-    void SetUp() override {
-        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
-    }
-};
+class MainScreenTank : public GameTest {};
 
 }  // namespace
 

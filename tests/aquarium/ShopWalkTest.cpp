@@ -154,11 +154,7 @@ void MoveAPlantAround(Keeper& keeper) {
     game.Run(5);  // as long as nobody moves, the display goes
     const WinG::Point spot = keeper.SpotOn(plant);
     const int x = plant.x;
-    game.entry.OnPointerDown(spot.x, spot.y);
-    game.Frame();
-    game.entry.OnPointerMove(spot.x + 300, spot.y - 60);
-    game.Frame();
-    game.entry.OnPointerUp(spot.x + 300, spot.y - 60);
+    game.Drag(spot, {spot.x + 300, spot.y - 60});
     game.Run(0.2);
     EXPECT_NEAR(plant.x, x + 300, 1);
     ASSERT_TRUE(game->winEditDecor);
@@ -233,27 +229,12 @@ void EarnTwoStars(Keeper& keeper) {
     game->SetLevel(1000);
     game.geo.lCoinsNum = 100000;
     ASSERT_NO_FATAL_FAILURE(keeper.OpenShop(Fish));
-    for (int i = 0; i < 20; ++i) {
-        game.entry.OnPointerDown(1500, 500);
-        game.Frame();
-        game.entry.OnPointerMove(300, 500);
-        game.Frame();
-        game.entry.OnPointerUp(300, 500);
-        game.Frame();
-    }
+    for (int i = 0; i < 20; ++i) game.Drag({1500, 500}, {300, 500});
     keeper.Picture("7_end_of_strip");
     const auto& tiles = game->winShop->IconsList;
-    const auto drag_thumb = [&](double from, double to) {
-        game.entry.OnPointerDown(from, kScrollBarY);
-        game.Frame();
-        game.entry.OnPointerMove(to, kScrollBarY);
-        game.Frame();
-        game.entry.OnPointerUp(to, kScrollBarY);
-        game.Frame();
-    };
-    drag_thumb(1400, 200);
+    game.Drag({1400, kScrollBarY}, {200, kScrollBarY});
     EXPECT_EQ(game->winShop->x_offset, 0);
-    drag_thumb(400, 1700);
+    game.Drag({400, kScrollBarY}, {1700, kScrollBarY});
     const auto last = std::ranges::max_element(tiles, {}, [](const auto& tile) { return tile->lSlotIndex; });
     EXPECT_EQ((*last)->lSlotIndex, 29);
     ASSERT_NO_FATAL_FAILURE(keeper.OpenBuy(**last));

@@ -9,12 +9,7 @@
 
 namespace {
 
-class TankPictures : public testing::TestWithParam<std::pair<int, int>> {
-protected:
-    void SetUp() override {
-        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
-    }
-};
+class TankPictures : public GameTest, public testing::WithParamInterface<std::pair<int, int>> {};
 
 }  // namespace
 

@@ -7,11 +7,8 @@
 
 namespace {
 
-class Tank : public testing::Test {
+class Tank : public GameTest {
 protected:
-    void SetUp() override {
-        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
-    }
     static void Buy(GameScreen& game, std::initializer_list<const char*> items) {
         game.geo.lCoinsNum = 1'000'000;
         for (const char* id : items) ASSERT_TRUE(game->BuyObject(id)) << id;

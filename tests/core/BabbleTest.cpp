@@ -42,10 +42,8 @@ public:
 
 TEST(Babble, StopsNobody) {
     if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
-    const std::string settings = StandInServer().SettingsFile();
     BabblingWeb web;
-    GameScreen game(1920, 1080, nullptr, kNetStore,
-                    {{"coralvina.settings", Bytes(settings.begin(), settings.end())}}, &web);
+    GameScreen game(1920, 1080, nullptr, kNetStore, FolderWithSettings(StandInServer().SettingsFile()), &web);
     game.geo.bGameServices = true;
     game->AddFriendData("7", "f1", "Bob", 1);
     for (int i = 0; i < 3000; i++) {

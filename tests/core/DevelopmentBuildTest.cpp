@@ -31,8 +31,7 @@ TEST(DevelopmentBuild, SellsLivesTurnsToolsAndFish) {
     EXPECT_FALSE(game->winBuyLives);
 
     const size_t fish = game->FishList.size();
-    const auto is_fish = [](const ItemDesc& item) { return item.Text("cclass") == "fish"; };
-    const std::string id = std::ranges::find_if(game->DBList, is_fish)->Text("id");
+    const std::string id = game.AnyItem("fish");
     game->OpenShopBuy(true, id);
     click(*game->winShopBuy->winBuyButton);
     ASSERT_EQ(game->FishList.size(), fish + 1);

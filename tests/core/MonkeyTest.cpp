@@ -138,14 +138,9 @@ private:
             M3Board& board = winmap->board;
             if (random.Below(40) == 0) board.lTurnsNum = 1;
             const auto [node, next] = Swap(board);
-            from = Centre(*winmap, node), to = Centre(*winmap, next);
+            from = winmap->CentreOf(node), to = winmap->CentreOf(next);
         }
-        game->entry.OnPointerDown(from.x, from.y);
-        game->Frame();
-        game->entry.OnPointerMove(to.x, to.y);
-        game->Frame();
-        game->entry.OnPointerUp(to.x, to.y);
-        game->Frame();
+        game->Drag(from, to);
     }
 
     // Two neighbours; with some luck they make a match.
@@ -159,11 +154,6 @@ private:
             if (board.TestSwapNodesComboX(node, next).value > 0) break;
         }
         return swap;
-    }
-    static WinG::Point Centre(const WinM3Map& winmap, int node) {
-        const M3Board& board = winmap.board;
-        return {winmap.screen_pos.x + (node % board.map_nodes_x + 0.5) * board.node_size,
-                winmap.screen_pos.y + (node / board.map_nodes_x + 0.5) * board.node_size};
     }
 
     Random random;

@@ -21,7 +21,7 @@
 
 namespace {
 
-class ServerSession : public testing::Test {
+class ServerSession : public GameTest {
 protected:
     static constexpr char kPlayer[] = "77";
     StandInServer server;
@@ -30,10 +30,6 @@ protected:
     std::map<std::string, std::string> settings = {{"CORALVINA_SERVER", server.Address()},
                                                    {"CORALVINA_SIGN_SECRET", StandInServer::kSecret},
                                                    {"CORALVINA_TEST_KEY", StandInServer::kTestKey}};
-
-    void SetUp() override {
-        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
-    }
 
     // The player on the server. Between two requests a test may look and change.
     ScriptPlayer& There() {
@@ -45,9 +41,8 @@ protected:
     void Start() {
         std::string file;
         for (const auto& [name, value] : settings) file += name + "=" + value + "\n";
-        game.emplace(1920, 1080, nullptr, kNetDevelopment,
-                     std::map<std::string, Bytes>{{"coralvina.settings", Bytes(file.begin(), file.end())}},
-                     &web, std::map<std::string, Bytes>{{"db/k7db.xml", ItemsWithTestAccount()}});
+        game.emplace(1920, 1080, nullptr, kNetDevelopment, FolderWithSettings(file), &web,
+                     std::map<std::string, Bytes>{{"db/k7db.xml", ItemsWithTestAccount()}});
         game->step = 50;
     }
 
@@ -68,10 +63,6 @@ protected:
         game->Click(*win);
         game->EndTutorial();
         game->Run(1);
-    }
-    bool WaitFor(const std::function<bool()>& what, double seconds) {
-        for (; seconds > 0 && !what(); seconds -= 0.1) game->Run(0.1);
-        return what();
     }
     void TakeGift() {
         if (!game->operator->()->winDailyGift) return;
@@ -120,8 +111,7 @@ TEST_F(ServerSession, LevelsTanksGiftsAndFriends) {
     ExpectSame("the gift and the event");
 
     // The tank
-    const auto is_fish = [](const ItemDesc& item) { return item.Text("cclass") == "fish"; };
-    const std::string id = std::ranges::find_if(core.DBList, is_fish)->Text("id");
+    const std::string id = game->AnyItem("fish");
     for (int i = 0; i < 2; i++) {
         core.OpenShopBuy(true, id);
         game->Run(0.5);
@@ -131,7 +121,7 @@ TEST_F(ServerSession, LevelsTanksGiftsAndFriends) {
     ASSERT_EQ(core.FishList.size(), 2u);
     const int coins = game->geo.lCoinsNum;
     Touch("drop_food");
-    EXPECT_TRUE(WaitFor([&] { return game->geo.lCoinsNum > coins; }, 60));
+    EXPECT_TRUE(game->WaitFor([&] { return game->geo.lCoinsNum > coins; }, 60));
     ExpectSame("feeding");
     core.SellFish(*core.FishList[0]);
     ExpectSame("a sale");
@@ -150,7 +140,7 @@ TEST_F(ServerSession, LevelsTanksGiftsAndFriends) {
     board->lLevelTask1Num = board->lLevelDefaultTask1Num;
     board->lLevelTask2Num = board->lLevelDefaultTask2Num;
     board->TestLevelComplete();
-    ASSERT_TRUE(WaitFor([&] { return core.winLevelResult && !core.winmap; }, 30));
+    ASSERT_TRUE(game->WaitFor([&] { return core.winLevelResult && !core.winmap; }, 30));
     game->Run(2);
     EXPECT_EQ(core.winLevelResult->winTotalBonus->winCoinsNum->sText,
               Int2String(game->geo.lCoinsNum - before));
@@ -164,7 +154,7 @@ TEST_F(ServerSession, LevelsTanksGiftsAndFriends) {
     ExpectSame("harpoons");
     board = &core.winmap->board;
     board->lTurnsNum = 0;
-    ASSERT_TRUE(WaitFor([&] { return core.winNoTurns != nullptr; }, 30));
+    ASSERT_TRUE(game->WaitFor([&] { return core.winNoTurns != nullptr; }, 30));
     server.SetMood(StandInServer::REFUSES, "k7_buyturns");
     Touch("continue_level");
     ASSERT_TRUE(core.winNoTurns) << "the level is still lost";
@@ -190,11 +180,7 @@ TEST_F(ServerSession, TheTankComesBackAsItWasLeft) {
     Start();
     TakeGift();
     Vuda& core = *game->operator->();
-    const auto first = [&](const char* cclass) {
-        const auto is_one = [&](const ItemDesc& item) { return item.Text("cclass") == cclass; };
-        return std::ranges::find_if(core.DBList, is_one)->Text("id");
-    };
-    const std::string plant = first("decor"), fish = first("fish");
+    const std::string plant = game->AnyItem("decor"), fish = game->AnyItem("fish");
     for (const std::string& id : {plant, plant, fish, fish}) core.BuyObject(id);
     game->Run(1);
     ASSERT_EQ(core.DecorList.size(), 2u);
@@ -305,7 +291,7 @@ TEST_F(ServerSession, ALevelThatDoesntOpenGivesTheButtonsBack) {
         server.SetMood(mood, "k7_play");
         ASSERT_NO_FATAL_FAILURE(Touch("play"));
         ASSERT_NO_FATAL_FAILURE(Touch("play_start"));
-        EXPECT_TRUE(WaitFor([&] { return game->FindButton("play") != nullptr; }, 10)) << mood;
+        EXPECT_TRUE(game->WaitFor([&] { return game->FindButton("play") != nullptr; }, 10)) << mood;
         EXPECT_FALSE(game->geo.bPlayMode);
     }
     server.SetMood(StandInServer::FRIENDLY, "k7_play");

@@ -16,12 +16,7 @@
 #include "screens/WinM3PlayButton.h"
 #include "ui/WinButton.h"
 
-class Start : public testing::Test {
-protected:
-    void SetUp() override {
-        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
-    }
-};
+class Start : public GameTest {};
 
 // Starts the game on a machine that the test has prepared.
 struct BadStart {
@@ -138,9 +133,8 @@ TEST_F(Start, AFullDiskIsNoReasonToLoseAnything) {
 
 TEST_F(Start, TheRichestPlayerStaysRich) {
     GameScreen game;
-    const auto is_fish = [](const ItemDesc& item) { return item.Text("cclass") == "fish"; };
     game.geo.lCoinsNum = INT32_MAX;
-    game->BuyObject(std::ranges::find_if(game->DBList, is_fish)->Text("id"), false);
+    game->BuyObject(game.AnyItem("fish"), false);
     ASSERT_FALSE(game->FishList.empty());
     game.geo.lCoinsNum = INT32_MAX;
     game->SellFish(*game->FishList.back());

@@ -11,19 +11,16 @@
 #include "server/IServerVudaDB.h"
 #include "server/StandInServer.h"
 
-class TwoDevices : public testing::Test {
+class TwoDevices : public GameTest {
 protected:
-    void SetUp() override {
-        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
-    }
-
     StandInServer server;
     PatientWeb web;
 
     // One at a time: a process holds one game.
     struct Device : GameScreen {
         explicit Device(TwoDevices& test)
-            : GameScreen(1920, 1080, nullptr, kNetStore, WithSettings(test.server), &test.web) {}
+            : GameScreen(1920, 1080, nullptr, kNetStore, FolderWithSettings(test.server.SettingsFile()),
+                         &test.web) {}
 
         IServerVudaDB& Client() { return static_cast<IServerVudaDB&>(*(*this)->DataServer); }
         void SignIn(const std::string& id) {
@@ -38,18 +35,7 @@ protected:
         void Wait() {
             while (Client().Waiting() > 0) Frame();
         }
-
-        static std::map<std::string, Bytes> WithSettings(const StandInServer& server) {
-            const std::string text = server.SettingsFile();
-            return {{"coralvina.settings", Bytes(text.begin(), text.end())}};
-        }
     };
-
-    static std::string AnyItem(Vuda& game, std::string_view cclass) {
-        return std::ranges::find(game.DBList, cclass,
-                                 [](const ItemDesc& item) { return item.Text("cclass"); })
-            ->Text("id");
-    }
 };
 
 TEST_F(TwoDevices, TheAquariumComesAlong) {
@@ -58,8 +44,8 @@ TEST_F(TwoDevices, TheAquariumComesAlong) {
         Device phone(*this);
         phone.SignIn("ann");
         phone.geo.lCoinsNum = 50'000;
-        phone->BuyObject(AnyItem(*phone.entry.gamecore, "fish"), false);
-        phone->BuyObject(AnyItem(*phone.entry.gamecore, "decor"), false);
+        phone->BuyObject(phone.AnyItem("fish"), false);
+        phone->BuyObject(phone.AnyItem("decor"), false);
         phone.geo.lCurrentLevel = 12;
         phone->DataServer->UpdateLevelResult(true, 11, 100, {});
         phone.Wait();
@@ -113,13 +99,13 @@ TEST_F(TwoDevices, NobodyIsInterrupted) {
         {"the shop", [](Device& device) { device->OpenShop(true); }},
         {"selling a fish",
          [](Device& device) {
-             device->BuyObject(AnyItem(*device.entry.gamecore, "fish"), false);
+             device->BuyObject(device.AnyItem("fish"), false);
              device->selected_fish = device->FishList.back();
              device->OpenSell(true);
          }},
         {"moving a decoration",
          [](Device& device) {
-             device->BuyObject(AnyItem(*device.entry.gamecore, "decor"), false);
+             device->BuyObject(device.AnyItem("decor"), false);
              device->decor = device->DecorList.back();
          }},
         {"the tutorial", [](Device& device) { device->StartTutorial(); }},

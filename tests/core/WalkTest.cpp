@@ -55,15 +55,10 @@ public:
         gl->Save("walk_" + name);
     }
 
-    bool WaitFor(const std::function<bool()>& what, double seconds) {
-        for (; seconds > 0 && !what(); seconds -= 0.1) game.Run(0.1);
-        return what();
-    }
-
     // Drags the match that helps most, once the board has come to rest.
     void Move() {
         M3Board& board = game->winmap->board;
-        ASSERT_TRUE(WaitFor([&] { return board.IsAtRest() || board.bLevelComplete; }, 30));
+        ASSERT_TRUE(game.WaitFor([&] { return board.IsAtRest() || board.bLevelComplete; }, 30));
         if (board.bLevelComplete) return;
         int from = -1, to = -1, value = -1;
         for (int node = 0; node < int(board.map_config.size()); node++)
@@ -75,12 +70,7 @@ public:
                 if (found > value) from = node, to = next, value = found;
             }
         ASSERT_GE(from, 0);
-        const WinG::Point start = Centre(from), end = Centre(to);
-        game.entry.OnPointerDown(start.x, start.y);
-        game.Frame();
-        game.entry.OnPointerMove(end.x, end.y);
-        game.Frame();
-        game.entry.OnPointerUp(end.x, end.y);
+        game.Drag(game->winmap->CentreOf(from), game->winmap->CentreOf(to));
         game.Run(0.3);
     }
 
@@ -104,11 +94,6 @@ private:
                                       std::abs(plate->node / board.map_nodes_x - node / board.map_nodes_x));
         return nearest;
     }
-    WinG::Point Centre(int node) {
-        const M3Board& board = game->winmap->board;
-        return {game->winmap->screen_pos.x + (node % board.map_nodes_x + 0.5) * board.node_size,
-                game->winmap->screen_pos.y + (node / board.map_nodes_x + 0.5) * board.node_size};
-    }
 };
 
 void WinTheFirstLevel(Player& player) {
@@ -122,7 +107,7 @@ void WinTheFirstLevel(Player& player) {
     ASSERT_FALSE(game->winNoTurns);
     game.Run(2.5);
     player.Picture("03_won");
-    ASSERT_TRUE(player.WaitFor([&] { return game->winLevelResult && !game->winmap; }, 20));
+    ASSERT_TRUE(game.WaitFor([&] { return game->winLevelResult && !game->winmap; }, 20));
     game.Run(1.5);
     player.Picture("04_result");
     const std::string& shown = game->winLevelResult->winTotalBonus->winCoinsNum->sText;
@@ -149,7 +134,7 @@ void LoseALaterLevel(Player& player) {
     const int gems = game.geo.lPremNum;
     game->winmap->board.lTurnsNum = 1;
     player.Move();
-    ASSERT_TRUE(player.WaitFor([&] { return game->winNoTurns != nullptr; }, 30));
+    ASSERT_TRUE(game.WaitFor([&] { return game->winNoTurns != nullptr; }, 30));
     game.Run(1);
     player.Picture("08_no_turns");
     player.Touch("continue_level");
@@ -247,14 +232,14 @@ TEST(Walk, WhoeverClosesTheGameFindsEverythingAgain) {
     for (int i = 0; i < 60 && !game->winmap->board.bLevelComplete; i++) player.Move();
     ASSERT_TRUE(game->winmap->board.IsWon());
     close("won");
-    ASSERT_TRUE(player.WaitFor([&] { return game->winLevelResult != nullptr; }, 20));
+    ASSERT_TRUE(game.WaitFor([&] { return game->winLevelResult != nullptr; }, 20));
     close("result");
 
     game->winLevelResult->OnButtonClick(game->winLevelResult->winOk.get());
     player.Touch("play");
     game->winmap->board.lTurnsNum = 1;
     player.Move();
-    ASSERT_TRUE(player.WaitFor([&] { return game->winNoTurns != nullptr; }, 30));
+    ASSERT_TRUE(game.WaitFor([&] { return game->winNoTurns != nullptr; }, 30));
     close("no turns");
 
     for (Moment& moment : moments) {
@@ -274,7 +259,7 @@ TEST(Walk, AWonLevelIsSavedAtOnce) {
     GameScreen& game = player.game;
     player.Touch("play");
     for (int i = 0; i < 60 && !game->winmap->board.bLevelComplete; i++) player.Move();
-    ASSERT_TRUE(player.WaitFor(
+    ASSERT_TRUE(game.WaitFor(
         [&] { return game->winmap->board.lLevelState == M3Board::STATE_LEVEL_COMPLETE_ANIM; }, 20));
     game.Frame();
     ASSERT_TRUE(game->winmap) << "its fireworks have just begun";

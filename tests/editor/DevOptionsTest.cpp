@@ -12,11 +12,8 @@
 
 namespace {
 
-class DevOptions : public testing::Test {
+class DevOptions : public GameTest {
 protected:
-    void SetUp() override {
-        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
-    }
     void Open() {
         game.emplace();
         ASSERT_TRUE((*game)->winEditor);
@@ -35,21 +32,7 @@ protected:
         return test();
     }
     void Drag(int from, int to) {
-        const auto place = [&](int node) {
-            const WinM3Map& map = *(*game)->winmap;
-            const M3Node& cell = map.board.map_config[node];
-            const double size = map.board.node_size;
-            return WinG::Point{map.screen_pos.x + (cell.node_x + 0.5) * size,
-                               map.screen_pos.y + (cell.node_y + 0.5) * size};
-        };
-        const WinG::Point a = place(from), b = place(to);
-        auto& events = game->machine.stage.events;
-        events.push_back([=](StageListener& listener) { listener.OnPointerDown(a.x, a.y); });
-        game->Frame();
-        events.push_back([=](StageListener& listener) { listener.OnPointerMove(b.x, b.y); });
-        game->Frame();
-        events.push_back([=](StageListener& listener) { listener.OnPointerUp(b.x, b.y); });
-        game->Frame();
+        game->Drag((*game)->winmap->CentreOf(from), (*game)->winmap->CentreOf(to));
     }
 
     std::optional<EditorScreen> game;

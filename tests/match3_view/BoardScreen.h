@@ -16,6 +16,7 @@
 #include <vector>
 
 #include "SourceDir.h"
+#include "base/NetCode.h"
 #include "engine/GeoS.h"
 #include "match3_view/WinM3Map.h"
 #include "platform/TestPlatform.h"
@@ -55,7 +56,7 @@ public:
         machine.stage.height = height;
         machine.transport.folder = TestBoardHost::DataFolder();
         geo.ui = root;
-        geo.net_code = 10;
+        geo.net_code = kNetStore;
         geo.onContext3DCreate(gpu ? *gpu : machine.stage.gpu);
         geo.SetScreenSize(width, height);
         root->SetSize(width, height);
@@ -115,12 +116,7 @@ public:
     }
 
     // --- The pointer
-    WinG::Point Centre(int node) const {
-        const M3Node& cell = map->board.map_config[node];
-        const double size = map->board.node_size;
-        return {map->screen_pos.x + (cell.node_x + 0.5) * size,
-                map->screen_pos.y + (cell.node_y + 0.5) * size};
-    }
+    WinG::Point Centre(int node) const { return map->CentreOf(node); }
     void Drag(int from, int to) {
         const WinG::Point start = Centre(from), end = Centre(to);
         if (WinG* win = root->GetCursorWin(int(start.x), int(start.y)))

@@ -159,6 +159,11 @@ public:
     bool HasFailed() const override { return failed; }
 };
 
+// A player's folder with nothing but this text as its settings
+inline std::map<std::string, Bytes> FolderWithSettings(const std::string& text) {
+    return {{"coralvina.settings", Bytes(text.begin(), text.end())}};
+}
+
 // Remembers what was started. A clip ends when the test says so.
 class TestAudio : public Audio {
 public:

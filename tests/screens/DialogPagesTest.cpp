@@ -279,12 +279,7 @@ void OpenAll(GameScreen& game, const Languages& languages, Look look) {
     }
 }
 
-class DialogPages : public testing::TestWithParam<std::pair<int, int>> {
-protected:
-    void SetUp() override {
-        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
-    }
-};
+class DialogPages : public GameTest, public testing::WithParamInterface<std::pair<int, int>> {};
 
 }  // namespace
 

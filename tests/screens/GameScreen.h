@@ -6,8 +6,11 @@
 //     game.Click(*game->winpanel->BonusList[0]);    // -> is the game core
 #pragma once
 
+#include <gtest/gtest.h>
+
 #include <algorithm>
 #include <filesystem>
+#include <functional>
 
 #include "SourceDir.h"
 #include "core/Morvane.h"
@@ -58,6 +61,10 @@ public:
     void Run(double seconds) {
         for (double time = 0; time < seconds; time += step / 1000.) Frame();
     }
+    bool WaitFor(const std::function<bool()>& what, double seconds) {
+        for (; seconds > 0 && !what(); seconds -= 0.1) Run(0.1);
+        return what();
+    }
 
     void Click(double x, double y) {
         machine.stage.Click(x, y);
@@ -65,6 +72,15 @@ public:
     }
     void Click(const WinG& win) {
         Click(win.screen_pos.x + win.lWidth / 2., win.screen_pos.y + win.lHeight / 2.);
+    }
+
+    void Drag(WinG::Point from, WinG::Point to) {
+        entry.OnPointerDown(from.x, from.y);
+        Frame();
+        entry.OnPointerMove(to.x, to.y);
+        Frame();
+        entry.OnPointerUp(to.x, to.y);
+        Frame();
     }
 
     // The button that carries the command, if a finger can reach its middle; else null
@@ -81,6 +97,12 @@ public:
     void CloseLevel() {
         entry.gamecore->OpenMainInterface(true);
         Frame();
+    }
+
+    // The id of the first item of a class: "fish"
+    std::string AnyItem(std::string_view cclass) const {
+        const auto class_of = [](const ItemDesc& item) { return item.Text("cclass"); };
+        return std::ranges::find(entry.gamecore->DBList, cclass, class_of)->Text("id");
     }
 
     int step = 16;  // milliseconds that a frame takes
@@ -108,5 +130,13 @@ private:
         machine.stage.height = height;
         machine.transport.folder = DataFolder();
         return machine;
+    }
+};
+
+// Tests of the whole game are skipped as long as it has no data.
+class GameTest : public testing::Test {
+protected:
+    void SetUp() override {
+        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
     }
 };

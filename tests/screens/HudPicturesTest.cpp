@@ -10,11 +10,8 @@
 
 namespace {
 
-class HudPictures : public testing::TestWithParam<std::pair<int, int>> {
+class HudPictures : public GameTest, public testing::WithParamInterface<std::pair<int, int>> {
 protected:
-    void SetUp() override {
-        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
-    }
     // The tank behind a level is a still of the first second.
     void OpenLevel(GameScreen& game, int level) {
         gpu.bOpen = true;

@@ -146,7 +146,7 @@ TEST_F(IServerVudaDBTest, ProfileAndWishesComeBack) {
     EXPECT_FALSE(run->host.Called("fb_signin"));
     EXPECT_FALSE(run->host.Called("SetLang ru"));  // "" stands for it, and is the language at the start
 
-    lNetCode = 11;
+    lNetCode = kNetStore2;
     Restart();
     run->server->SetFBConnect(true);
     EXPECT_FALSE(run->host.Called("fb_signin"));

@@ -64,7 +64,7 @@ TEST_F(OnlineFriends, ManyAreAskedForInParts) {
 }
 
 TEST_F(OnlineFriends, TheOtherStoreHasNoSocialSide) {
-    Device phone(*this, 11);
+    Device phone(*this, kNetStore2);
     phone.client->sFBMID = "7";
     SignIn(phone, "ann", "bob");
     phone.client->LiveRequest("bob", 1);

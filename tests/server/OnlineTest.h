@@ -18,7 +18,9 @@ protected:
 
     // A phone with the game on it. It is started, switched off, and started again with its save.
     struct Device {
-        explicit Device(OnlineTest& test, int net_code = 10) : test(test), lNetCode(net_code) { Start(); }
+        explicit Device(OnlineTest& test, int net_code = kNetStore) : test(test), lNetCode(net_code) {
+            Start();
+        }
 
         void Start() {
             client.reset();
@@ -59,8 +61,7 @@ protected:
             }
         }
         std::string Stored(const std::string& id) {
-            const std::string* value = client->nanodb.GetString("SystemData", "ID", id, "VALUE");
-            return value ? *value : "";
+            return client->nanodb.GetText("SystemData", "ID", id, "VALUE");
         }
 
         OnlineTest& test;

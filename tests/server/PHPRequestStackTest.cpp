@@ -24,7 +24,7 @@ ServerSettings Settings(const std::string& server) {
 }
 
 PHPRequest Script(const std::string& name) {
-    return {"k7_" + name + ".php", {{"net", "10"}}, ""};
+    return {"k7_" + name + ".php", {{"net", "10"}}};
 }
 
 // Fetches nothing by itself: the test hands out the replies.
@@ -49,12 +49,15 @@ TEST(PHPRequestStack, SignsWhatTheServerChecks) {
     const PHPRequestStack stack(transport, Settings("https://game/"));
     EXPECT_EQ(stack.PHPSignRequest(Script("version")),
               "k7_version.php?net=10&ssign=" + Md5(std::string("net=10") + kSecret));
-    EXPECT_EQ(stack.PHPSignRequest({"updates/a.xml", {}, ""}), "updates/a.xml");
+    EXPECT_EQ(stack.PHPSignRequest({"updates/a.xml"}), "updates/a.xml");
 
-    const PHPRequest leaderboard = {
-        "k7_lb.php",
-        {{"uid", "7"}, {"key", "a&b=c d"}, {"net", "10"}, {"netid", "Ж"}, {"runame", "O'Neil"}, {"icc", "3"}},
-        ""};
+    const PHPRequest leaderboard = {"k7_lb.php",
+                                    {{"uid", "7"},
+                                     {"key", "a&b=c d"},
+                                     {"net", "10"},
+                                     {"netid", "Ж"},
+                                     {"runame", "O'Neil"},
+                                     {"icc", "3"}}};
     EXPECT_EQ(stack.PHPSignRequest(leaderboard),
               "k7_lb.php?uid=7&key=a%26b%3Dc%20d&net=10&netid=%D0%96&runame=O%27Neil&icc=3&ssign=" +
                   Md5(std::string("icc=3key=a&b=c dnet=10netid=Жuid=7") + kSecret));
@@ -159,7 +162,7 @@ TEST(ServerSettings, FromTheEnvironmentOrTheFile) {
     EXPECT_EQ(ServerSettings::Read(storage).sServerName, "");
     const std::string file =
         "CORALVINA_SERVER=https://file\r\nCORALVINA_SIGN_SECRET=s=1 \nCORALVINA_KEY_WORDS=1 a FF 80000000\n";
-    storage.files["coralvina.settings"] = Bytes(file.begin(), file.end());
+    storage.files = FolderWithSettings(file);
     ServerSettings settings = ServerSettings::Read(storage);
     EXPECT_EQ(settings.sServerName, "https://file/");
     EXPECT_EQ(settings.APP_SECRET_SIGN, "s=1");

@@ -77,9 +77,7 @@ protected:
     TestTransport transport{workers};
     Random random{1};
     ItemDatabase items;
-    int lNetCode = kStore;
-
-    static constexpr int kStore = 10;
+    int lNetCode = kNetStore;
 
     // One run of the game
     struct Run {

@@ -39,12 +39,6 @@ void ScriptPlayer::WakeUp(const std::map<std::string, int>& values) {
     rules.SetGameStateFromDB();
 }
 
-std::string ScriptPlayer::Stored(const std::string& table, const std::string& key, const std::string& id,
-                                 const std::string& collumn) {
-    const std::string* text = rules.nanodb.GetString(table, key, id, collumn);
-    return text ? *text : "";
-}
-
 void ScriptPlayer::MessageBox(const std::string& text, const std::string&, int) {
     if (text == "sid_no_coins") sError = "not_enough_coins";
     if (text == "sid_no_prem") sError = "not_enough_prem";

@@ -20,8 +20,10 @@ public:
     void WakeUp(const std::map<std::string, int>& values);
 
     // A value of the player's tables, "" for none
-    std::string Stored(const std::string& table, const std::string& key, const std::string& id,
-                       const std::string& collumn);
+    std::string Stored(const char* table, const char* key, const std::string& id,
+                       const std::string& collumn) {
+        return rules.nanodb.GetText(table, key, id, collumn);
+    }
     std::string StoredTank(const std::string& collumn) {
         return Stored("Aquariums", "ID", std::to_string(geo.lCurrentAquariumID), collumn);
     }

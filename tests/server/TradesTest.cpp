@@ -16,12 +16,8 @@ protected:
         run->host.sUnknownItem = "3";
     }
 
-    std::string Text(const char* table, const char* owner, const char* id, const char* collumn) {
-        const std::string* text = run->server->nanodb.GetString(table, owner, id, collumn);
-        return text ? *text : "";
-    }
-    std::string Tank() { return Text("Aquariums", "ID", "0", "FISH_DATA"); }
-    std::string Stored() { return Text("Stores", "OWNER", "1", "STORE_DATA"); }
+    std::string Tank() { return run->server->nanodb.GetText("Aquariums", "ID", "0", "FISH_DATA"); }
+    std::string Stored() { return run->server->nanodb.GetText("Stores", "OWNER", "1", "STORE_DATA"); }
 };
 
 }  // namespace

@@ -148,9 +148,7 @@ TEST(AneServices, SocialSessions) {
 
 TEST(ServicesLocal, ComeFromTheSettings) {
     TestPlatform machine;
-    const auto write = [&](const std::string& text) {
-        machine.storage.files["coralvina.settings"] = Bytes(text.begin(), text.end());
-    };
+    const auto write = [&](const std::string& text) { machine.storage.files = FolderWithSettings(text); };
     EXPECT_FALSE(GamesServiceLocal(machine.workers, Settings(machine.storage)).Start([] {}));
     EXPECT_FALSE(SocialNetworkLocal(machine.workers, Settings(machine.storage)).Start());
 
@@ -178,12 +176,7 @@ TEST(ServicesLocal, ComeFromTheSettings) {
     EXPECT_EQ(friends, (Strings{"tom1|Uncle Tom", "ann|ann"}));
 }
 
-class SignInGame : public testing::Test {
-protected:
-    void SetUp() override {
-        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
-    }
-};
+class SignInGame : public GameTest {};
 
 TEST_F(SignInGame, TheMessageFollowsTheState) {
     GameScreen game;
@@ -276,8 +269,7 @@ TEST_F(SignInGame, FriendsComeAndTheServerHearsOfThem) {
 TEST_F(SignInGame, ANewVersionOpensTheStorePage) {
     GameScreen game;
     ASSERT_TRUE(game.IsReady());
-    const std::string line = "CORALVINA_STORE_PAGE=https://store/coralvina";
-    game.machine.storage.files["coralvina.settings"] = Bytes(line.begin(), line.end());
+    game.machine.storage.files = FolderWithSettings("CORALVINA_STORE_PAGE=https://store/coralvina");
     game->MessageBox2B(true, "New!", "Yes", "open_app_page", "No", "close");
     game.Run(0.6);
     game.Click(*game->winMessage2B->winLoadButton);

@@ -15,12 +15,7 @@
 
 namespace {
 
-class SocialWindows : public testing::Test {
-protected:
-    void SetUp() override {
-        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
-    }
-};
+class SocialWindows : public GameTest {};
 
 }  // namespace
 

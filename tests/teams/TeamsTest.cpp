@@ -23,11 +23,8 @@ namespace {
 
 enum Tab { kLeaderboard, kMyTeam, kCreate, kFind, kEvents };
 
-class TeamsTest : public testing::Test {
+class TeamsTest : public GameTest {
 protected:
-    void SetUp() override {
-        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
-    }
     template <class Frame>
     static Frame& Open(GameScreen& game, Tab tab) {
         game->OpenTeams(true);

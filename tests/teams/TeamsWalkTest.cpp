@@ -17,11 +17,8 @@
 
 namespace {
 
-class TeamsWalk : public testing::TestWithParam<std::pair<int, int>> {
+class TeamsWalk : public GameTest, public testing::WithParamInterface<std::pair<int, int>> {
 protected:
-    void SetUp() override {
-        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
-    }
     void Picture(GameScreen& game, const std::string& name, WinM3TeamFrame* frame = nullptr) {
         if (frame) {
             auto* list = dynamic_cast<WinM3TeamListFrame*>(frame);

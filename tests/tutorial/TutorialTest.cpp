@@ -50,11 +50,11 @@ public:
     // Does what the step asks for. The tutorial must go on by that, not by its clock.
     void Obey() {
         const M3TutorialState step = State();
-        if (game->winmap && !bHasty) WaitFor([&] { return game->winmap->board.IsAtRest(); }, 20);
+        if (game->winmap && !bHasty) game.WaitFor([&] { return game->winmap->board.IsAtRest(); }, 20);
         if (Step() != step.sID) return;
         Touch(step);
         for (int i = 0; bHasty && i < 200 && Step() == step.sID; i++) Touch(step);
-        EXPECT_TRUE(WaitFor([&] { return Step() != step.sID; }, 4)) << step.sID << " awaits its event";
+        EXPECT_TRUE(game.WaitFor([&] { return Step() != step.sID; }, 4)) << step.sID << " awaits its event";
     }
     void Touch(const M3TutorialState& step) {
         if (step.sEventBlock == "id_shop_buy_button") game.Run(0.4);  // the dialog lets a moment pass
@@ -97,7 +97,7 @@ public:
     std::vector<RECT> Holes() const {
         std::vector<RECT> holes;
         for (const int node : State().LitNodes) {
-            const WinG::Point centre = Centre(node);
+            const WinG::Point centre = game->winmap->CentreOf(node);
             const double half = game->winmap->board.node_size / 2.;
             holes.emplace_back(centre.x - half, centre.y - half, centre.x + half, centre.y + half);
         }
@@ -105,28 +105,11 @@ public:
         return holes;
     }
 
-    void Drag(int from, int to) {
-        const WinG::Point start = Centre(from), end = Centre(to);
-        game.entry.OnPointerDown(start.x, start.y);
-        game.Frame();
-        game.entry.OnPointerMove(end.x, end.y);
-        game.Frame();
-        game.entry.OnPointerUp(end.x, end.y);
-        game.Frame();
-    }
+    void Drag(int from, int to) { game.Drag(game->winmap->CentreOf(from), game->winmap->CentreOf(to)); }
     void Tap(int node) {
-        const WinG::Point place = Centre(node);
+        const WinG::Point place = game->winmap->CentreOf(node);
         game.Click(place.x, place.y);
         game.Frame();
-    }
-    WinG::Point Centre(int node) const {
-        const M3Board& board = game->winmap->board;
-        return {game->winmap->screen_pos.x + (node % board.map_nodes_x + 0.5) * board.node_size,
-                game->winmap->screen_pos.y + (node / board.map_nodes_x + 0.5) * board.node_size};
-    }
-    bool WaitFor(const std::function<bool()>& what, double seconds) {
-        for (; seconds > 0 && !what(); seconds -= 0.1) game.Run(0.1);
-        return what();
     }
 
     // Nothing of the tutorial is left, and the game obeys again.
@@ -169,7 +152,7 @@ void ExpectWellLaidOutInAllLanguages(Newcomer& player) {
         SCOPED_TRACE(language);
         bool bLoaded = false;
         player.game.geo.SetLang(language, [&] { bLoaded = true; });
-        ASSERT_TRUE(player.WaitFor([&] { return bLoaded; }, 1));
+        ASSERT_TRUE(player.game.WaitFor([&] { return bLoaded; }, 1));
         player.game->OnMessageClosed();
         ExpectWellLaidOut(player);
     }
@@ -266,11 +249,8 @@ void TryAnotherSwap(Newcomer& player) {
     }
 }
 
-class FirstMinutes : public testing::TestWithParam<std::pair<int, int>> {
+class FirstMinutes : public GameTest, public testing::WithParamInterface<std::pair<int, int>> {
 protected:
-    void SetUp() override {
-        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
-    }
     void Picture(Newcomer& player) {
         gpu.bOpen = true;
         player.game.Frame();
@@ -294,7 +274,7 @@ protected:
             const auto bMade = [&] {
                 return !player.game->winmap || player.game->winmap->board.TutorialDropList.empty();
             };
-            EXPECT_TRUE(player.WaitFor(bMade, 3)) << "the forced tokens haven't come";
+            EXPECT_TRUE(player.game.WaitFor(bMade, 3)) << "the forced tokens haven't come";
             TryAnotherSwap(player);
             TouchAllOthers(player);
             if (HasFatalFailure()) return;
@@ -342,11 +322,8 @@ INSTANTIATE_TEST_SUITE_P(Screens, FirstMinutes,
 
 // --- Nobody gets stuck
 
-class NewPlayer : public testing::Test {
+class NewPlayer : public GameTest {
 protected:
-    void SetUp() override {
-        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
-    }
     void ExpectPlayable(Newcomer& player) {
         player.ExpectFree();
         player.Play(player.game.geo.lCurrentLevel);
@@ -362,7 +339,7 @@ TEST_F(NewPlayer, MayLeaveLoseOrWinALevelAtEveryStep) {
         {"lost",
          [](Newcomer& player) {
              player.game->winmap->board.lTurnsNum = 0;
-             ASSERT_TRUE(player.WaitFor([&] { return player.game->winNoTurns != nullptr; }, 20));
+             ASSERT_TRUE(player.game.WaitFor([&] { return player.game->winNoTurns != nullptr; }, 20));
              player.ExpectFree();
              player.game.Click(*player.game->winNoTurns->winCloseButton);
          }},
@@ -372,9 +349,9 @@ TEST_F(NewPlayer, MayLeaveLoseOrWinALevelAtEveryStep) {
              board.lLevelTask1Num = board.lLevelDefaultTask1Num;
              board.lLevelTask2Num = board.lLevelDefaultTask2Num;
              board.TestLevelComplete();
-             ASSERT_TRUE(player.WaitFor([&] { return board.IsWon() && !player.game->bTutorial; }, 20));
+             ASSERT_TRUE(player.game.WaitFor([&] { return board.IsWon() && !player.game->bTutorial; }, 20));
              player.ExpectFree();
-             ASSERT_TRUE(player.WaitFor([&] { return !player.game->winmap; }, 20));
+             ASSERT_TRUE(player.game.WaitFor([&] { return !player.game->winmap; }, 20));
              player.game.CloseLevel();
          }},
     };
