@@ -127,6 +127,7 @@ void Shapes::SetTextureFill(GTexture* tex, int uv_mode, uint32_t color) {
 void Shapes::SetGradientFill(uint32_t color0, uint32_t color1) {
     TextureFill = nullptr;
     lGradientFillMode = 1;
+    fGradientAlpha = 1;
     dwGradientFill[0] = color0;
     dwGradientFill[1] = color1;
 }
@@ -135,6 +136,7 @@ void Shapes::SetGradientFill3(uint32_t color0, uint32_t color1, uint32_t color2,
                               double pos2) {
     TextureFill = nullptr;
     lGradientFillMode = 2;
+    fGradientAlpha = 1;
     dwGradientFill = {color0, color1, color2, dwGradientFill[3]};
     fGradientFillPos = {pos0, pos1, pos2, fGradientFillPos[3]};
 }
@@ -143,6 +145,7 @@ void Shapes::SetGradientFill4(uint32_t color0, uint32_t color1, uint32_t color2,
                               double pos1, double pos2, double pos3) {
     TextureFill = nullptr;
     lGradientFillMode = 3;
+    fGradientAlpha = 1;
     dwGradientFill = {color0, color1, color2, color3};
     fGradientFillPos = {pos0, pos1, pos2, pos3};
 }
@@ -223,7 +226,7 @@ void Shapes::DrawRoundRect(double x0, double y0, double width, double height, do
 
     const auto& [p0, p1, p2, p3] = fGradientFillPos;
     const auto perSpan = [](double from, double to) { return to > from ? float(1 / (to - from)) : 0; };
-    const Register edge = {0, 1, float(r / 2), 1};
+    const Register edge = {0, 1, float(r / 2), fGradientAlpha};
     const auto constants =
         Pack(Color(lGradientFillMode ? dwGradientFill[0] : dwColorFill), edge, Color(dwGradientFill[1]),
              Color(dwGradientFill[2]), Register{float(p0), float(p1), float(p2), float(p3)},

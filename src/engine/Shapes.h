@@ -26,6 +26,8 @@ public:
                           double pos2);
     void SetGradientFill4(uint32_t color0, uint32_t color1, uint32_t color2, uint32_t color3, double pos0,
                           double pos1, double pos2, double pos3);
+    // Of the gradient just set, which is opaque otherwise; for round corners
+    void SetGradientAlpha(double alpha) { fGradientAlpha = float(alpha); }
 
     // With the fill; circle, ring and arc know only a colour, DisplayRectX no gradient of more than two.
     void DisplayRectX(double x0, double y0, double width, double height);
@@ -81,6 +83,7 @@ private:
     int lGradientFillMode = 0;
     std::array<uint32_t, 4> dwGradientFill = {0xFFFFFFFF, 0xFFFFFF00, 0, 0};
     std::array<double, 4> fGradientFillPos = {0, 0.5, 1, 1};
+    float fGradientAlpha = 1;
 
     // Quads of DisplayRect, each in a place of its own, so that the GPU never waits for a place to get free:
     // a new buffer of the ring for each frame, and one more when a frame fills it.

@@ -20,11 +20,13 @@ void SetButtonFill(WinG& win, ButtonColor color) {
     const auto& fill = kButtonFills[int(color)];
     win.lRoundRect = ToInt(win.Px(kRefCorner));
     win.SetGradientFill4(fill[0], fill[1], fill[2], fill[3], 0, 0.2, 0.8, 1);
+    win.bGradientFades = true;  // its dialog fades in
 }
 
 void SetPanelFill(WinG& win) {
     win.lRoundRect = ToInt(win.Px(kRefCorner));
     win.SetGradientFill3(0xFF0070D2, 0xFF0077D9, 0xFF068CE3, 0, 0.5, 1);
+    win.bGradientFades = true;
 }
 
 void SetLocked(WinG& win) {

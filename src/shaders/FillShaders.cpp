@@ -41,8 +41,9 @@ float Ring(float distance) {
 // A half ring: F3 = (-, direction of the angle test, where u meets the centre line, -)
 vec2 FromCentreLine(vec2 uv) { return vec2(F[3].z - uv.x, (uv.y - F[1].x) * F[1].y); }
 
-// Rounded boxes: F1 = (-, 1, half the radius, -). The edge is smoothed over about one pixel.
+// Rounded boxes: F1 = (-, 1, half the radius, alpha of a gradient). The edge is smoothed over about one pixel.
 float Corner(vec2 arc) { return clamp((F[1].y - dot(arc, arc)) * F[1].z, 0.0, 1.0); }
+float GradientAlpha(vec2 arc) { return Corner(arc) * F[1].w; }
 
 // One band of a gradient; stops in F4, 1 / width of the bands in F5. Nothing outside and on the stops.
 vec3 Band(float t, float start, float perWidth, vec3 from, vec3 to) {
@@ -101,17 +102,17 @@ constexpr ShaderText kPrograms[] = {
     // Rounded boxes
     {"rect_color_fill_round", kNineCells, "color = vec4(F[0].rgb, F[0].a * Corner(arc));"},
     {"rect_tex_fill_round", kNineCells, "color = vec4(Sample0(box).rgb, Corner(arc));", {kRepeatMips}},
-    {"rect_grad_fill_round", kNineCells, "color = vec4(mix(F[0].rgb, F[2].rgb, box.y), Corner(arc));"},
+    {"rect_grad_fill_round", kNineCells, "color = vec4(mix(F[0].rgb, F[2].rgb, box.y), GradientAlpha(arc));"},
     {"rect_grad_fill_round_3", kNineCells, R"(
     vec3 middle = F[2].rgb;
     vec3 shade = box.y < F[4].y ? mix(middle, F[0].rgb, (F[4].y - box.y) * F[5].x)
                                 : mix(middle, F[3].rgb, (box.y - F[4].y) * F[5].y);
-    color = vec4(shade, Corner(arc));)"},
+    color = vec4(shade, GradientAlpha(arc));)"},
     {"rect_grad_fill_round_4", kNineCells, R"(
     vec3 shade = Band(box.y, F[4].x, F[5].x, F[0].rgb, F[2].rgb) +
                  Band(box.y, F[4].y, F[5].y, F[2].rgb, F[3].rgb) +
                  Band(box.y, F[4].z, F[5].z, F[3].rgb, F[6].rgb);
-    color = vec4(shade, Corner(arc));)"},
+    color = vec4(shade, GradientAlpha(arc));)"},
 
     // Dialog frames
     {"style_back_shader_gradient", kScreenQuad, kMaskedFrame},

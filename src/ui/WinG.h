@@ -188,9 +188,10 @@ public:
 
     // Fill and border
     bool bSolidColor = false;
-    uint32_t dwBackColor = 0xFFFFFF;              // also of the effect and of SetImageColor
-    int lRoundRect = 0;                           // corner radius in pixels
-    int lRoundRectBottom = 0;                     // of the lower corners, if another
+    uint32_t dwBackColor = 0xFFFFFF;  // also of the effect and of SetImageColor
+    int lRoundRect = 0;               // corner radius in pixels
+    int lRoundRectBottom = 0;         // of the lower corners, if another
+    bool bGradientFades = false;      // with the alphas; else a gradient is opaque, whatever fades around it
     uint32_t dwRoundRectRenderMask = 0xFFFFFFFF;  // bands: 1 upper corners, 2 middle, 4 lower corners
     int lWindowBorderSize = 0;
     uint32_t dwBorderColor = 0xFFFFFF;

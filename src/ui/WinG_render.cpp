@@ -101,6 +101,7 @@ void WinG::RenderFill() {
         default:
             geo.SetColorFill(WithAlpha(dwBackColor, fBackAlpha * fParentAlpha));
     }
+    if (bGradientFades) geo.SetGradientAlpha(fBackAlpha * fParentAlpha);
     geo.DisplayRoundRect(body.x, body.y, body.width, body.height, lRoundRect, lRoundRectBottom,
                          dwRoundRectRenderMask);
 }

@@ -187,3 +187,24 @@ TEST(Page, Dialogs) {
     page.geo.OpenSoftKeyboard(true, dialog.get(), "Морской волк 77");
     page.Save("ui_text_strip");
 }
+
+// A dialog that has hardly begun to fade in doesn't show the full green of its buttons.
+TEST(Page, AButtonFadesWithItsDialog) {
+    Page page;
+    page.root->SetSize(1920, 1080);
+    page.root->SetBackColor(0x000000);
+    page.root->SetTech("font");
+    auto dialog = page.Window(*page.root, 0, 0, 400, 400);
+    auto button = page.Window(*dialog, 100, 100, 200, 100);
+    SetButtonFill(*button, ButtonColor::Green);
+    button->SetTech("font");
+    const auto green = [&](double alpha) {
+        dialog->SetImageAlpha(alpha);
+        page.geo.Render(nullptr, page.root.get());
+        return int(page.gl.Pixel(200, 150) >> 8 & 255);
+    };
+    const int full = green(1);
+    EXPECT_GT(full, 150);
+    EXPECT_NEAR(green(0.5), full / 2, 3);
+    EXPECT_LT(green(0), 3);
+}
