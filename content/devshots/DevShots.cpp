@@ -40,19 +40,24 @@ std::vector<Bitmap> TakeTokenPictures(BoardCamera& camera) {
     return pictures;
 }
 
+std::map<std::string, Bitmap> NameDevShots(const std::vector<Bitmap>& tokens, const Bitmap& level) {
+    std::map<std::string, Bitmap> pictures = {{"devshots/lvl_1467.png", level}};
+    for (size_t i = 0; i < tokens.size(); ++i)
+        pictures["devshots/tokens/" + std::string(LevelDetector::TokensDesc[i].picture)] = tokens[i];
+    return pictures;
+}
+
 void MakeDevShots(const DataFolder& data) {
     constexpr int kLevel = 27;
-    const std::filesystem::path folder = data.data / "devshots";
-    std::filesystem::create_directories(folder / "tokens");
-    const auto save = [](const Bitmap& picture, const std::filesystem::path& file) {
-        if (!picture.SavePng(file)) throw std::runtime_error("can't write " + file.string());
-    };
     TraceInto(std::filesystem::temp_directory_path() / "makedata-trace.txt");  // not for the terminal
     BoardCamera camera(data);
     const std::vector<Bitmap> tokens = TakeTokenPictures(camera);
-    for (size_t i = 0; i < tokens.size(); ++i)
-        save(tokens[i], folder / "tokens" / LevelDetector::TokensDesc[i].picture);
     camera.OpenLevel(kLevel);
-    save(camera.TakePicture(), folder / "lvl_1467.png");
-    std::printf("%s: %zu pictures\n", folder.c_str(), tokens.size() + 1);
+    const auto pictures = NameDevShots(tokens, camera.TakePicture());
+    for (const auto& [name, picture] : pictures) {
+        const std::filesystem::path file = data.data / name;
+        std::filesystem::create_directories(file.parent_path());
+        if (!picture.SavePng(file)) throw std::runtime_error("can't write " + file.string());
+    }
+    std::printf("%s: %zu pictures\n", (data.data / "devshots").c_str(), pictures.size());
 }

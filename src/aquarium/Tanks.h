@@ -131,7 +131,6 @@ private:
     bool SetAquarium(int id);      // the same
     bool NewObject(const std::string& id, bool bFromStore);
     bool TakeFromStore(const std::string& id);
-    void AddToTank(int sp);
     void RemoveFish(size_t place);
     void RemoveDecor(size_t place);
     void LowerStarPoints(const ItemDesc& desc);

@@ -1,5 +1,6 @@
 #include "editor/LevelLearning.h"
 
+#include "editor/WinM3EditorPattern.h"
 #include "editor/WinM3EditorSample.h"
 #include "match3_view/WinM3Map.h"
 #include "platform/Log.h"

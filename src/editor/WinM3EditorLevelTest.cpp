@@ -80,10 +80,11 @@ void WinM3EditorLevelTest::ProcessFrame(bool bProcessList) {
     tester->ProcessFrame();
     if (learning) learning->ProcessFrame();
     UpdateCaptions();
-    const std::string stats =
-        learning ? tester->StatsText(learning->learner.samples.size(), learning->learner.learn_cycles)
-                 : tester->StatsText();
-    winStatsText->SetText(stats, lFontH);
+    const size_t samples = learning ? learning->learner.samples.size() : 0;
+    const int cycles = learning ? learning->learner.learn_cycles : 0;
+    winStatsText->SetText(
+        tester->StatsText() + "    SAMPLES: " + std::to_string(samples) + " (" + std::to_string(cycles) + ")",
+        lFontH);
 }
 
 // The level comes back on a board that must still be there: the editor closes before it.

@@ -23,8 +23,7 @@ std::shared_ptr<WinM3EditorButton> WinM3EditorPanel::AddButton(const std::string
     button->SetSize(lWidth, height);
     button->Move(0, double(ButtonsList.size()) * (height + 1));
     button->sCommand = command;
-    button->pOnButtonClick =
-        Bind<WinM3EditorPanel, WinM3EditorPanel, WinG*, int>(this, &WinM3EditorPanel::OnButtonClick);
+    button->pOnButtonClick = Bind(this, &WinM3EditorPanel::OnButtonClick);
     ButtonsList.push_back(button);
     winButtonsBack->SetSize(lWidth, button->y + height + 1);
     return button;

@@ -76,10 +76,9 @@ bool M3LevelTester::PlayGame() {
     return lPlays > plays;
 }
 
-std::string M3LevelTester::StatsText(size_t samples, int learn_cycles) const {
+std::string M3LevelTester::StatsText() const {
     char rate[16];
     std::snprintf(rate, sizeof rate, "%g", int(fWinRate * 100) / 100.0);
     return "PLAY: " + std::to_string(lPlays) + " WIN: " + std::to_string(lWins) +
-           " FAIL: " + std::to_string(lFails) + " WINRATE: " + rate +
-           "    SAMPLES: " + std::to_string(samples) + " (" + std::to_string(learn_cycles) + ")";
+           " FAIL: " + std::to_string(lFails) + " WINRATE: " + rate;
 }

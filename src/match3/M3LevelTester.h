@@ -28,7 +28,7 @@ public:
     // Since the test began
     int32_t lPlays = 0, lWins = 0, lFails = 0;
     double fWinRate = 0;
-    std::string StatsText(size_t samples = 0, int learn_cycles = 0) const;  // these two: see MoveLearner
+    std::string StatsText() const;
 
 private:
     void CountGame();

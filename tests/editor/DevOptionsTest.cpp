@@ -83,19 +83,16 @@ TEST_F(DevOptions, TheTesterLearnsAndSendsBoardsToAServer) {
 }
 
 TEST_F(DevOptions, AutoGenRebuildsALevelFromItsPicture) {
-    std::map<std::string, Bytes> files;
+    std::map<std::string, Bitmap> shots;
     {
         const DataFolder data(SourceDir() / "content", SourceDir() / "data");
         BoardCamera camera(data);
         const std::vector<Bitmap> tokens = TakeTokenPictures(camera);
-        for (size_t i = 0; i < tokens.size(); ++i)
-            files["devshots/tokens/" + std::string(LevelDetector::TokensDesc[i].picture)] =
-                tokens[i].EncodePng();
         camera.OpenLevel(7);
-        files["devshots/lvl_1467.png"] = camera.TakePicture().EncodePng();
+        shots = NameDevShots(tokens, camera.TakePicture());
     }
     Open();
-    game->machine.transport.files.insert(files.begin(), files.end());
+    for (const auto& [name, shot] : shots) game->machine.transport.files[name] = shot.EncodePng();
     game->Press("auto_gen");
     ASSERT_TRUE(game->Editor().winLevelDetector);
     for (int i = 0; i < 1000 && !game->Editor().winLevelDetector->bFinished; ++i) game->Frame();

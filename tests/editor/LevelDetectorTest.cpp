@@ -97,11 +97,8 @@ protected:
     void Open(const Bitmap& picture, Gpu* gpu = nullptr) {
         screen.emplace(1920, 1080, gpu);
         screen->Open(5);
-        auto& files = screen->machine.transport.files;
-        for (size_t i = 0; i < tokens.size(); ++i)
-            files["devshots/tokens/" + std::string(LevelDetector::TokensDesc[i].picture)] =
-                tokens[i].EncodePng();
-        files["devshots/lvl_1467.png"] = picture.EncodePng();
+        for (const auto& [name, shot] : NameDevShots(tokens, picture))
+            screen->machine.transport.files[name] = shot.EncodePng();
     }
     void Run(int frames) {
         window = screen->root->NewChild<WinM3EditorLevelDetector>(*screen->map, [this] { ++built; });

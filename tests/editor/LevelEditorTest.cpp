@@ -12,19 +12,13 @@
 
 namespace {
 
-class LevelEditorTest : public testing::Test {
+class LevelEditorTest : public SharedGameTest<EditorScreen> {
 protected:
-    static void SetUpTestSuite() {
-        if (GameScreen::HasData()) game = std::make_unique<EditorScreen>();
-    }
-    static void TearDownTestSuite() { game.reset(); }
     void SetUp() override {
-        if (!game) GTEST_SKIP() << "no data folder: build it with ./test";
-        ASSERT_TRUE((*game)->winEditor);
+        SharedGameTest::SetUp();
+        ASSERT_TRUE(!game || (*game)->winEditor);
     }
-    static std::unique_ptr<EditorScreen> game;
 };
-std::unique_ptr<EditorScreen> LevelEditorTest::game;
 
 }  // namespace
 

@@ -34,7 +34,7 @@ TEST(M3LevelTester, CountsGamesAndBeginsEachFromTheSameLevel) {
     const int coins = test.player.lCoinsNum, level = test.player.lCurrentLevel;
     {
         M3LevelTester tester(test.board, test.player);
-        EXPECT_EQ(tester.StatsText(), "PLAY: 0 WIN: 0 FAIL: 0 WINRATE: 0    SAMPLES: 0 (0)");
+        EXPECT_EQ(tester.StatsText(), "PLAY: 0 WIN: 0 FAIL: 0 WINRATE: 0");
         tester.bAutoplay = true;
         for (int i = 0; i < 20; ++i) ASSERT_TRUE(tester.PlayGame());
         EXPECT_EQ(tester.lPlays, 20);
@@ -81,7 +81,7 @@ TEST(M3LevelTester, WinRateIsCutNotRounded) {
         test.board.bEditModeLevelFailed = isLost;
         tester.ProcessFrame();
     }
-    EXPECT_EQ(tester.StatsText(), "PLAY: 3 WIN: 2 FAIL: 1 WINRATE: 0.66    SAMPLES: 0 (0)");
+    EXPECT_EQ(tester.StatsText(), "PLAY: 3 WIN: 2 FAIL: 1 WINRATE: 0.66");
 }
 
 TEST(M3LevelTester, AGoalGoesBeforeTheBiggestMatch) {

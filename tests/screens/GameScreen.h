@@ -140,3 +140,18 @@ protected:
         if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
     }
 };
+
+// The same for tests that go on with one game, because a start takes longer than each of them.
+template <class Screen = GameScreen>
+class SharedGameTest : public GameTest {
+protected:
+    static void SetUpTestSuite() {
+        if (GameScreen::HasData()) game = std::make_unique<Screen>();
+    }
+    static void TearDownTestSuite() { game.reset(); }
+    void SetUp() override {
+        GameTest::SetUp();
+        ASSERT_TRUE(!game || game->IsReady());
+    }
+    static inline std::unique_ptr<Screen> game;  // null without data
+};

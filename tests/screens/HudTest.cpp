@@ -11,15 +11,11 @@
 
 namespace {
 
-class HudTest : public testing::Test {
+class HudTest : public SharedGameTest<> {
 protected:
-    static void SetUpTestSuite() {
-        if (GameScreen::HasData()) game = std::make_unique<GameScreen>();
-    }
-    static void TearDownTestSuite() { game.reset(); }
     void SetUp() override {
-        if (!game) GTEST_SKIP() << "no data folder: build it with ./test";
-        ASSERT_TRUE(game->IsReady());
+        SharedGameTest::SetUp();
+        if (!game) return;
         (*game)->SetTutorialState();
         (*game)->ResetIdleTime();
         game->Run(0.5);  // the display slides back
@@ -29,10 +25,7 @@ protected:
             if (button->sCommand == command) return *button;
         throw std::out_of_range(command);
     }
-
-    static std::unique_ptr<GameScreen> game;
 };
-std::unique_ptr<GameScreen> HudTest::game;
 
 }  // namespace
 

@@ -12,16 +12,8 @@
 
 namespace {
 
-class PlayPanel : public testing::Test {
+class PlayPanel : public SharedGameTest<> {
 protected:
-    static void SetUpTestSuite() {
-        if (GameScreen::HasData()) game = std::make_unique<GameScreen>();
-    }
-    static void TearDownTestSuite() { game.reset(); }
-    void SetUp() override {
-        if (!game) GTEST_SKIP() << "no data folder: build it with ./test";
-        ASSERT_TRUE(game->IsReady());
-    }
     void TearDown() override {
         if (game) game->CloseLevel();
     }
@@ -35,10 +27,7 @@ protected:
     static void Tap(const WinG& win) {
         game->Click(win.screen_pos.x + win.lWidth / 3., win.screen_pos.y + win.lHeight / 3.);
     }
-
-    static std::unique_ptr<GameScreen> game;
 };
-std::unique_ptr<GameScreen> PlayPanel::game;
 
 }  // namespace
 
