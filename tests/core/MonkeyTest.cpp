@@ -5,6 +5,7 @@
 
 #include "match3_view/WinM3Map.h"
 #include "platform/PatientWeb.h"
+#include "records/DataSaveBase.h"
 #include "screens/GameScreen.h"
 #include "screens/WinM3PlayButton.h"
 #include "server/StandInServer.h"
@@ -58,6 +59,7 @@ public:
         EXPECT_EQ(game->geo.bPlayMode, bBeforeLevel || bLevel);
         EXPECT_TRUE(!game->geo.bShowCover || core.winmap || core.winShop) << "the tank stands still";
         EXPECT_TRUE(!core.winModalBlocker || !core.winModalBlocker->List.empty());
+        EXPECT_FALSE(core.DataSave->HasSetAside()) << "the last run has left a save that can't be read";
         EXPECT_GE(game->geo.lPremNum, 0);
         EXPECT_GE(game->geo.lLivesNum, 0);
     }
@@ -126,10 +128,11 @@ private:
     }
     void Sleep() {
         constexpr int64_t kYear = 365 * 86400;
-        game->entry.OnDeactivate();
+        const bool bTold = random.Below(2) == 0;  // else the machine was too busy for the game
+        if (bTold) game->entry.OnDeactivate();
         game->machine.clock.Advance(1000 * random.Below(3600));
         if (random.Below(4) == 0) game->machine.clock.unixSeconds += random.Below(2) ? kYear : -kYear;
-        game->entry.OnActivate();
+        if (bTold) game->entry.OnActivate();
     }
 
     void Drag() {
