@@ -116,8 +116,9 @@ void DrawLevelPlot(const DataFolder& data, const std::vector<LevelFigures>& figu
     int row = 0;
     for (const LevelThing& thing : LevelThing::kAll)
         draw(row++, thing.name, [&](const LevelRecord& level) { return HasThing(level, thing); });
+    const auto plannedIdea = [&](int id) { return IsDrawn(data.content, id) ? nullptr : LevelPlan(id).idea; };
     for (const LevelIdea& idea : LevelIdea::kAll)
-        draw(row++, idea.name, [&](const LevelRecord& level) { return LevelPlan(level.id).idea == &idea; });
+        draw(row++, idea.name, [&](const LevelRecord& level) { return plannedIdea(level.id) == &idea; });
     draw(row++, "on the clock", [](const LevelRecord& level) { return level.fields.Flag("time_level"); });
     plot.Save(file);
 }

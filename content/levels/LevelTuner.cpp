@@ -14,7 +14,8 @@
 namespace {
 
 constexpr int kNeverWon = 1000000;
-constexpr double kShareMax = 0.93;  // all can be lost
+constexpr double kGoodError = 0.05;  // of the share of won games
+constexpr double kShareMax = 0.93;   // all can be lost
 
 // Turns that are neither a joke nor a burden.
 struct Range {
@@ -96,7 +97,7 @@ int FindSize(const TokenDescs& tokens, const LevelMaker& maker, const LevelPlan&
 
 // `firstSeed` gives other boards than before.
 LevelFigures TuneLevel(const TokenDescs& tokens, const LevelMaker& maker, int id, int games, int firstSeed) {
-    constexpr double kGoodError = 0.05, kHopelessError = 0.12;
+    constexpr double kHopelessError = 0.12;
     constexpr int kUsualSize = 3;
     const LevelPlan plan(id);
     const Range range = TurnsRange(plan);
@@ -131,24 +132,34 @@ LevelFigures TuneLevel(const TokenDescs& tokens, const LevelMaker& maker, int id
     return best;
 }
 
-// Games that the tuner didn't see tell where chance has misled it. Most levels need only a few of them.
-bool IsOffPlan(const TokenDescs& tokens, const LevelMaker& maker, const LevelFigures& level) {
+// How far games that the tuner didn't see are off the plan. Most levels need only a few of them.
+double DistanceToPlan(const TokenDescs& tokens, const LevelMaker& maker, const LevelFigures& level) {
     const ItemDesc record = MakeLevelRecord(maker, level.id, level.tuning);
-    const auto distance = [&](int games) {
-        return std::abs(PlayGames(tokens, record, games, LevelPlayer::kCasual).won - level.planned);
-    };
-    return distance(100) >= 0.07 && distance(400) >= 0.08;
+    double distance = 0;
+    for (const int games : {150, 800}) {
+        distance = std::abs(PlayGames(tokens, record, games, LevelPlayer::kCasual).won - level.planned);
+        if (distance < kGoodError) break;
+    }
+    return distance;
 }
 
+// Looks again, on other boards and more closely, where chance has misled it.
 LevelFigures TuneWithCare(const TokenDescs& tokens, const LevelMaker& maker, int id, int games,
                           int firstSeed = 0) {
-    LevelFigures level = TuneLevel(tokens, maker, id, games, firstSeed);
-    if (IsOffPlan(tokens, maker, level)) level = TuneLevel(tokens, maker, id, games * 3, firstSeed);
-    const ItemDesc record = MakeLevelRecord(maker, id, level.tuning);
-    level.tuning.casual = int(std::lround(level.won * 100));
-    level.tuning.perfect =
+    constexpr int kTries = 3, kOtherBoards = 5;
+    LevelFigures best;
+    double least = 2;
+    for (int i = 0; i < kTries && least >= kGoodError; ++i) {
+        const LevelFigures level =
+            TuneLevel(tokens, maker, id, i == 0 ? games : games * 2, firstSeed + i * kOtherBoards);
+        const double distance = DistanceToPlan(tokens, maker, level);
+        if (distance < least) best = level, least = distance;
+    }
+    const ItemDesc record = MakeLevelRecord(maker, id, best.tuning);
+    best.tuning.casual = int(std::lround(best.won * 100));
+    best.tuning.perfect =
         int(std::lround(PlayGames(tokens, record, games / 4, LevelPlayer::kPerfect).won * 100));
-    return level;
+    return best;
 }
 
 // How often it is won as it is, and the turns that would follow the plan.

@@ -160,7 +160,7 @@ int MoveFinder::Rate(const M3Board& board, int from, int to) {
     else if (a.bonus)
         worth += RateBonus(board, from, to);
     trade();
-    worth += RatePush(from, to);
+    worth += RatePush(from, to) + RatePush(to, from);
     if (worth > 0 && a.isChest) worth += (a.wayOut - b.wayOut) * kGoal;
     if (worth > 0 && b.isChest) worth += (b.wayOut - a.wayOut) * kGoal;
     return worth;
@@ -168,7 +168,7 @@ int MoveFinder::Rate(const M3Board& board, int from, int to) {
 
 // Some things can be pushed on their way without a match.
 int MoveFinder::RatePush(int from, int to) const {
-    if (!cells[from].isPushed) return 0;
+    if (!cells[from].isPushed || cells[to].isChest) return 0;
     const int nearer = cells[from].wayOut - cells[to].wayOut;
     return to - from == width ? kUnderChest * 2 : std::max(nearer, 0) * kUnderChest;
 }
