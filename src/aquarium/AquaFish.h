@@ -40,6 +40,7 @@ public:
     void SetRandomPos();
     void SetRandomDestination();
     void SetTarget(const CVector& point, double speed_boost = 1);
+    void EnterTowards(const CVector& point);  // a new fish, which is to be seen at once
     void SetGlassKnock(const CVector& point, double speed_boost = 1);  // it may come, if it is near
     void SetCollisionForce(bool v, const CVector& force);              // a push, from the next frame on
 

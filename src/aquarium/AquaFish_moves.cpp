@@ -48,6 +48,12 @@ void AquaFish::SetTarget(const CVector& point, double speed_boost) {
     bOnMove = true;
 }
 
+void AquaFish::EnterTowards(const CVector& point) {
+    constexpr double kHaste = 3;
+    vCurrentDir = Towards(vPos, point);  // so fast, it would turn too late
+    SetTarget(point, kHaste);
+}
+
 void AquaFish::SetGlassKnock(const CVector& point, double speed_boost) {
     const double distance = vPos.Dist(point);
     if (distance > kKnockDist || geo.platform.random.Next() < distance / kKnockDist) return;

@@ -200,10 +200,17 @@ bool Tanks::BuyObject(const std::string& id, bool bFromStore) {
     else if (cclass == "decor")
         DataServer->BuyDecor(id, tank, bFromStore);
     else if (cclass == "fish")
-        DataServer->BuyFish(id, tank, bFromStore);
+        BuyFish(id, bFromStore);
     else if (cclass == "back")
         DataServer->BuyBack(id, tank, bFromStore);
     return true;
+}
+
+// Whoever is new comes to the glass first, to be seen.
+void Tanks::BuyFish(const std::string& id, bool bFromStore) {
+    const size_t others = FishList.size();
+    DataServer->BuyFish(id, geo.lCurrentAquariumID, bFromStore);
+    if (FishList.size() > others) FishList.back()->EnterTowards({-12, 34, 12});
 }
 
 bool Tanks::NewObject(const std::string& id, bool bFromStore) {

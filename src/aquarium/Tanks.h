@@ -129,6 +129,7 @@ private:
     void SumStars(int id, int& stars, int& rest, int& amount);
     void ProcessAquariumUnlock();  // without a server client
     bool SetAquarium(int id);      // the same
+    void BuyFish(const std::string& id, bool bFromStore);
     bool NewObject(const std::string& id, bool bFromStore);
     bool TakeFromStore(const std::string& id);
     void RemoveFish(size_t place);
