@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "aquarium/ShopFrame.h"
 #include "aquarium/WinM3ShopIcon.h"
-#include "aquarium/WinM3ShopTab.h"
 #include "engine/GeoS.h"
 #include "game/Game.h"
 #include "ui/WinStyleBack.h"
@@ -24,7 +24,8 @@ AquaShop::AquaShop(GeoS& geo) : WinG(geo) {
     Move((geo.lWidth - lWidth) / 2., (geo.lHeight - lHeight) / 2. + Px(32));
     AddFrame();
     AddScrollBar();
-    for (const auto& tab : kTabs) AddTab(tab.type, tab.icon);
+    for (const auto& tab : kTabs)
+        AddShopTab(*this, TabsList, tab.type, tab.icon, Bind(this, &AquaShop::OnButtonClick));
     // The close button stays free.
     if (TabsList.back()->x + TabsList.back()->lWidth > winCloseButton->x)
         for (const auto& tab : TabsList) tab->Move(0.9 * tab->x, tab->y);
@@ -40,30 +41,12 @@ void AquaShop::AddFrame() {
     winCloseButton->Move(lWidth - winCloseButton->lWidth, 0);
     winCloseButton->sCommand = "close_shop";
     winCloseButton->pOnButtonClick = Bind(this, &AquaShop::OnButtonClick);
-    winNextButton = AddArrow("next", lWidth - Px(36));
-    winPrevButton = AddArrow("prev", -Px(59));
-    winPrevButton->SetUV(1, 0, 0, 1);
-}
-
-std::shared_ptr<WinButton> AquaShop::AddArrow(const char* command, double x) {
-    auto button = NewChild<WinButton>();
-    button->SetSize(Px(96), Px(192));
-    button->SetShader("sprite_copy_a");
-    button->SetImage("interface/shop_button_next.png");
-    button->Move(x, (lHeight - button->lHeight) / 2);
-    button->sCommand = command;
-    button->pOnButtonClick = Bind(this, &AquaShop::OnButtonClick);
-    return button;
+    winNextButton = AddShopArrow(*this, true, Bind(this, &AquaShop::OnButtonClick));
+    winPrevButton = AddShopArrow(*this, false, Bind(this, &AquaShop::OnButtonClick));
 }
 
 void AquaShop::AddScrollBar() {
-    winBottomLine = NewChild<WinG>();
-    winBottomLine->SetTech("font");
-    winBottomLine->SetShader("sprite_copy_mirror_h");
-    winBottomLine->SetUVMode(2);
-    winBottomLine->SetSize(lWidth - Px(66), Px(120));
-    winBottomLine->Move(Px(33), lHeight - Px(89));
-    winBottomLine->SetImage("interface/window_style_bottom_line_2.png");
+    winBottomLine = AddShopBottomLine(*this);
     winScrollBack = winBottomLine->NewChild<WinG>();
     winScrollBack->SetTech("font");
     winScrollBack->SetSize(winBottomLine->lWidth - Px(360), Px(38));
@@ -75,20 +58,6 @@ void AquaShop::AddScrollBar() {
     winScroll->SetSize(winScrollBack->lWidth, winScrollBack->lHeight);
     winScroll->lRoundRect = int(Px(24));
     winScroll->SetGradientFill3(0xFFD8F2FF, 0xFFA6DCFB, 0xFF76C0EE, 0, 0.5, 1);
-}
-
-void AquaShop::AddTab(const char* type, const char* icon) {
-    auto tab = NewChild<WinM3ShopTab>();
-    const int place = int(TabsList.size());
-    tab->SetSize(Px(240), Px(110));
-    tab->Move(Px(128 + 220 * place), -Px(74));
-    tab->SetActive(false);
-    tab->SetIcon(icon);
-    tab->lParam0 = place;
-    tab->sCommandArg0 = type;
-    tab->sCommand = "set_tab";
-    tab->pOnButtonClick = Bind(this, &AquaShop::OnButtonClick);
-    TabsList.push_back(tab);
 }
 
 // At the place where it was left. The tutorial points at the first fish.

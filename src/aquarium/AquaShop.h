@@ -41,10 +41,8 @@ public:
     static constexpr double fInterfaceScale = 1.5;
 
 private:
-    void AddTab(const char* type, const char* icon);
     void AddFrame();
     void AddScrollBar();
-    std::shared_ptr<WinButton> AddArrow(const char* command, double x);
 
     // The strip
     void MakeObjectsList();

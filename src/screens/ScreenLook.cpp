@@ -57,13 +57,16 @@ void SetTokenPicture(WinG& win, const ItemDesc& desc, const std::string& picture
     if (!picture.empty()) return win.SetImage(picture);
     if (desc.Has("image")) return win.SetImage(desc.Text("image"));  // an object is larger than a cell
 
-    const GeoS& geo = win.geo;
     const bool ov = bOvIcon && desc.Flag("ov_icon");
-    const double column = desc.Int(ov ? "ov_u" : "pos_u"), row = desc.Int(ov ? "ov_v" : "pos_v");
+    win.SetImage(win.geo.sM3TilesTexture);
+    SetAtlasCell(win, desc.Int(ov ? "ov_u" : "pos_u"), desc.Int(ov ? "ov_v" : "pos_v"));
+}
+
+void SetAtlasCell(WinG& win, int column, int row) {
+    const GeoS& geo = win.geo;
     const double du = geo.fM3TextureTexelOffsetU, dv = geo.fM3TextureTexelOffsetV;
-    win.SetImage(geo.sM3TilesTexture);
-    win.SetUV(column / geo.lM3TextureTilesU + du, row / geo.lM3TextureTilesV + dv,
-              (column + 1) / geo.lM3TextureTilesU - du, (row + 1) / geo.lM3TextureTilesV - dv);
+    win.SetUV(double(column) / geo.lM3TextureTilesU + du, double(row) / geo.lM3TextureTilesV + dv,
+              double(column + 1) / geo.lM3TextureTilesU - du, double(row + 1) / geo.lM3TextureTilesV - dv);
 }
 
 std::string TimeText(int seconds) {

@@ -6,6 +6,7 @@
 
 #include "base/Random.h"
 #include "engine/GeoS.h"
+#include "screens/ScreenLook.h"
 
 namespace {
 
@@ -53,14 +54,8 @@ std::shared_ptr<WinG> WinM3DailyGiftIcon2::AddPart(const char* tech, int column,
     part->SetTech(tech);
     part->SetShader("sprite_copy_a");
     part->SetImage(geo.sM3TilesTexture);
-    SetCell(*part, column, row);
+    SetAtlasCell(*part, column, row);
     return part;
-}
-
-void WinM3DailyGiftIcon2::SetCell(WinG& part, int column, int row) {
-    const double du = geo.fM3TextureTexelOffsetU, dv = geo.fM3TextureTexelOffsetV;
-    part.SetUV(double(column) / geo.lM3TextureTilesU + du, double(row) / geo.lM3TextureTilesV + dv,
-               double(column + 1) / geo.lM3TextureTilesU - du, double(row + 1) / geo.lM3TextureTilesV - dv);
 }
 
 void WinM3DailyGiftIcon2::InitGift() {
@@ -114,8 +109,8 @@ void WinM3DailyGiftIcon2::AutoOpen(double delay) {
 
 void WinM3DailyGiftIcon2::OpenGift() {
     fOpenAnimationTime = fGlowAnimationTime = 0;
-    SetCell(*winGift, 13, 4);
-    SetCell(*winBonus, bonus_u, bonus_v);
+    SetAtlasCell(*winGift, 13, 4);
+    SetAtlasCell(*winBonus, bonus_u, bonus_v);
     winBonus->SetImageShadow(0x000000, 0.5, 2, 2);
     winBonus->SetSize(0.5 * lWidth, 0.5 * lHeight);
     winBonus->bVisible = true;

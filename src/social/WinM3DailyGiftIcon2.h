@@ -35,7 +35,6 @@ public:
 
 private:
     std::shared_ptr<WinG> AddPart(const char* tech, int column, int row);
-    void SetCell(WinG& part, int column, int row);
     void SetNum(int val, const std::string& suffix);
     void SetNumHeight(double ref_height);
     void OpenGift();

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "aquarium/WinM3ShopTab.h"
+#include "aquarium/ShopFrame.h"
 #include "engine/GeoS.h"
 #include "social/Friends.h"
 #include "social/WinM3Clip.h"
@@ -32,11 +32,11 @@ WinM3Social::WinM3Social(GeoS& geo) : WinM3Dialog(geo, Frame::Window, kRefWidth,
     Game::As<Friends>().AskForFriends();
     AddRows();
     AddBottomLine();
-    winNextButton = AddArrow("next", lWidth - Px(36));
-    winPrevButton = AddArrow("prev", -Px(59));
-    winPrevButton->SetUV(1, 0, 0, 1);
+    winNextButton = AddShopArrow(*this, true, Bind(this, &WinM3Social::OnButtonClick));
+    winPrevButton = AddShopArrow(*this, false, Bind(this, &WinM3Social::OnButtonClick));
     AddCloseButton("close_shop");
-    for (const auto& tab : kTabs) AddTab(tab.type, tab.icon);
+    for (const auto& tab : kTabs)
+        AddShopTab(*this, TabsList, tab.type, tab.icon, Bind(this, &WinM3Social::OnButtonClick));
     const int tab = geo.lAquaShopActiveTab;  // the shop has one more
     SetActiveTab(tab >= 0 && tab < int(TabsList.size()) ? tab : 0);
     geo.pOnMouseWheel = Bind(this, &WinM3Social::onMouseWheel);
@@ -58,41 +58,11 @@ void WinM3Social::AddRows() {
 }
 
 void WinM3Social::AddBottomLine() {
-    winBottomLine = NewChild<WinG>();
-    winBottomLine->SetTech("font");
-    winBottomLine->SetShader("sprite_copy_mirror_h");
-    winBottomLine->SetUVMode(2);
-    winBottomLine->SetSize(lWidth - 2 * Px(33), Px(120));
-    winBottomLine->Move(Px(33), lHeight - Px(89));
-    winBottomLine->SetImage("interface/window_style_bottom_line_2.png");
+    winBottomLine = AddShopBottomLine(*this);
     winInviteButton = winBottomLine->NewChild<WinM3InviteButton>();
     winInviteButton->Move((winBottomLine->lWidth - winInviteButton->lWidth) / 2, Px(12));
     winInviteButton->sCommand = "invite";
     winInviteButton->pOnButtonClick = Bind(this, &WinM3Social::OnButtonClick);
-}
-
-std::shared_ptr<WinButton> WinM3Social::AddArrow(const char* command, double x) {
-    auto button = NewChild<WinButton>();
-    button->SetSize(Px(96), Px(192));
-    button->SetShader("sprite_copy_a");
-    button->SetImage("interface/shop_button_next.png");
-    button->Move(x, (lHeight - button->lHeight) / 2);
-    button->sCommand = command;
-    button->pOnButtonClick = Bind(this, &WinM3Social::OnButtonClick);
-    return button;
-}
-
-void WinM3Social::AddTab(const char* type, const char* icon) {
-    auto tab = NewChild<WinM3ShopTab>();
-    const int place = int(TabsList.size());
-    tab->SetSize(Px(240), Px(110));
-    tab->Move(Px(128 + 220 * place), -Px(74));
-    tab->SetIcon(icon);
-    tab->lParam0 = place;
-    tab->sCommandArg0 = type;
-    tab->sCommand = "set_tab";
-    tab->pOnButtonClick = Bind(this, &WinM3Social::OnButtonClick);
-    TabsList.push_back(tab);
 }
 
 void WinM3Social::SetActiveTab(int tab) {

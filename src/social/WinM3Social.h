@@ -37,8 +37,6 @@ public:
 private:
     void AddRows();
     void AddBottomLine();
-    std::shared_ptr<WinButton> AddArrow(const char* command, double x);
-    void AddTab(const char* type, const char* icon);
 
     std::vector<std::shared_ptr<M3UserData>> GetFriends() const;  // who have a row, in their order
     bool IsPlayer(const M3UserData& user) const;

@@ -34,17 +34,10 @@ void WinM3Tutorial::Enter(const M3TutorialState& step) {
     if (!step.LitNodes.empty() || !step.LitWindows.empty())
         tutorial.AreaShade(true, {step.LitNodes, step.LitWindows, step.fShadeWait});
     if (step.sID == "select_lang") tutorial.OpenOptionsLang(true);
-    if (step.sID == "open_buy_fish") OpenShopAtItsStart();
+    if (step.sID == "open_buy_fish") tutorial.OpenShop(true);
     if (step.sID == "buy_fish") tutorial.TutorialArrow(false);
     ShowText();
     ShowArrow();
-}
-
-// The first fish is awaited, and the shop doesn't scroll now.
-void WinM3Tutorial::OpenShopAtItsStart() {
-    geo.lAquaShopActiveTab = 0;
-    geo.lAquaShopOffsetX = 0;
-    Game::me->OpenShop(true);
 }
 
 void WinM3Tutorial::ShowText() {

@@ -20,7 +20,6 @@ public:
 
 private:
     void Enter(const M3TutorialState& step);
-    void OpenShopAtItsStart();
     void KeepTargetFree();
     void PlaceBeside(WinG& dialog, WinM3Message& message);
     void GiveBoosters(const M3TutorialState& step);

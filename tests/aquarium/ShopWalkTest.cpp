@@ -70,13 +70,15 @@ public:
         ASSERT_TRUE(game->winShopBuy) << "a double tap on the tile has bought";
         game.Run(0.4);
     }
-    // Tapped twice: the second tap must not buy again.
-    void Buy() {
-        const WinG* button = game.FindButton("buy");
-        ASSERT_TRUE(button);
+    void TapTwice(const std::string& command) {  // the second tap must not do it again
+        const WinG* button = game.FindButton(command);
+        ASSERT_TRUE(button) << "no button for " << command;
         const double x = button->screen_pos.x + button->lWidth / 2., y = button->screen_pos.y + 20;
         game.Click(x, y);
         game.Click(x, y);
+    }
+    void Buy() {
+        ASSERT_NO_FATAL_FAILURE(TapTwice("buy"));
         EXPECT_FALSE(game->winShop);
         EXPECT_FALSE(game->winShopBuy);
         EXPECT_FALSE(game.geo.bShowCover);
@@ -183,11 +185,7 @@ void StorePlaceAndSellIt(Keeper& keeper) {
     ASSERT_TRUE(game->winSell);
     keeper.Picture("5_sell");
     game.Run(5);  // thinking it over
-    const WinG* button = game.FindButton("sell_selected");
-    ASSERT_TRUE(button);
-    const double x = button->screen_pos.x + button->lWidth / 2., y = button->screen_pos.y + 20;
-    game.Click(x, y);
-    game.Click(x, y);
+    ASSERT_NO_FATAL_FAILURE(keeper.TapTwice("sell_selected"));
     EXPECT_FALSE(game->winSell);
     EXPECT_TRUE(game->DecorList.empty());
     EXPECT_EQ(game.geo.lCoinsNum, coins + 75);
