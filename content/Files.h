@@ -1,5 +1,5 @@
-// Whole files at once. Reading and writing throw std::runtime_error, with the name of the file, when it can't
-// be done.
+// Whole files at once. Reading and writing throw std::runtime_error, with the name of
+// the file, when it can't be done.
 #pragma once
 
 #include <filesystem>

@@ -14,8 +14,8 @@ void DrawTextSheet(const std::filesystem::path& data, const std::filesystem::pat
 // The token atlas, and a board on screens of two sizes.
 void DrawBoardSheets(const std::filesystem::path& data, const std::filesystem::path& folder);
 
-// levels.png: the first levels as they open, with turns and goals. levels-far.png: chapters from all over the
-// game.
+// levels.png: the first levels as they open, with turns and goals. levels-far.png:
+// chapters from all over the game.
 void DrawLevelSheets(const DataFolder& data, const std::filesystem::path& folder);
 
 // How often the levels are won, as the tuner has found out, and which things are met where.

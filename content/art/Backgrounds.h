@@ -1,5 +1,5 @@
-// The places that the tanks show, from the first to the last. Each paints a whole screen of 1920 x 1080
-// units.
+// The places that the tanks show, from the first to the last. Each paints a whole
+// screen of 1920 x 1080 units.
 #pragma once
 
 #include "art/Sea.h"

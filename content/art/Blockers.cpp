@@ -278,8 +278,8 @@ void PaintHiddenPicture(Picture& p) {
 // ---- Covers
 
 void PaintChain(Picture& p) {
-    // Wound around the token above and below its face; links seen from the side and from the front take
-    // turns.
+    // Wound around the token above and below its face; links seen from the side
+    // and from the front take turns.
     for (const float y : {11.5f, 49.5f}) {
         Picture chain = p.Layer();
         for (int i = 0; i < 3; ++i) chain.Inflate(Box(i * 14.5f + 12.5f, y - 2.4f, 10, 4.8f, 2.4f), kIron);

@@ -43,8 +43,8 @@ void PaintWayIn(Picture& p) {
 }
 
 void PaintExit(Picture& p) {
-    // Only the upper half of the cell is sure to be on the screen: nine rows fill it nearly to the lower
-    // edge.
+    // Only the upper half of the cell is sure to be on the screen: nine rows fill
+    // it nearly to the lower edge.
     p.Inflate(Polygon({{23, 4}, {41, 4}, {41, 12}, {54, 12}, {32, 30}, {10, 12}, {23, 12}}, 2.5f),
               {0x1A8A1E, 0x5AE03A, 0xF0FFB0, 0.8f, 7});
     p.Over(p.Of(Box(27, 6, 4, 9, 2)).Soft(0.5f), Color(0xFFFFFF, 0.55f));

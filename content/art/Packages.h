@@ -6,8 +6,8 @@
 
 class Picture;
 
-// Where the packages lie. It is the same for a whole run, so it is set once and not handed through every
-// drawing.
+// Where the packages lie. It is the same for a whole run, so it is set once and not
+// handed through every drawing.
 void UseArtPackages(const std::filesystem::path& folder);
 std::filesystem::path ArtPackages();
 

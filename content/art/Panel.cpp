@@ -117,8 +117,8 @@ void PaintTick(Picture& p) {
     p.Outline(0xFFFFFF, 2.2f).Outline(0x06401A, 1.8f);
 }
 
-// 140 x 140 units. The game draws the charge as a green arc between 0.4 and 0.475 of the width from the
-// middle.
+// 140 x 140 units. The game draws the charge as a green arc between 0.4 and 0.475
+// of the width from the middle.
 void PaintDial(Picture& p) {
     p.Inflate(Circle(70, 70, 68.5f), {0x9A5A00, 0xFFC83A, 0xFFF8C8, 0.8f, 3});
     p.Fill(Circle(70, 70, 66.8f), 0x06204A);

@@ -1,6 +1,6 @@
-// What grows and lies on the sea floor, for backgrounds and the title picture. Each is a picture of its own,
-// `size` units high and wide, that stands on the middle of its lower edge. `seed` gives each plant its own
-// growth.
+// What grows and lies on the sea floor, for backgrounds and the title picture. Each is a
+// picture of its own, `size` units high and wide, that stands on the middle of its lower edge.
+// `seed` gives each plant its own growth.
 #pragma once
 
 #include "art/Picture.h"

@@ -14,8 +14,8 @@ struct Block {
     float crack;  // 0 in the gap between two blocks, 1 on their faces
 };
 
-// Stone breaks into blocks around scattered middles. Each is nearly flat; its tilt tells how much light it
-// gets.
+// Stone breaks into blocks around scattered middles. Each is nearly flat; its tilt
+// tells how much light it gets.
 Block FindBlock(float x, float y, float size, int seed) {
     const float warpedX = x / size + 1.1f * Noise(x, y, size * 1.6f, 3, seed),
                 warpedY = y / size * 1.25f + 1.1f * Noise(x + 700, y, size * 1.6f, 3, seed + 1);

@@ -4,8 +4,8 @@
 //     Shape fish = Ellipse(30, 32, 20, 12) + Polygon({{46, 32}, {60, 22}, {60, 42}}, 3);
 //     picture.Inflate(fish, clay);
 //
-// Lengths are the units of the picture that it is drawn on, x to the right and y down; angles are degrees,
-// clockwise.
+// Lengths are the units of the picture that it is drawn on, x to the right and y down;
+// angles are degrees, clockwise.
 #pragma once
 
 #include <string>
@@ -38,7 +38,7 @@ Shape Line(const std::vector<Point>& points, float width);  // round ends and be
 Shape Path(const std::string& d);                           // the "d" of an SVG path
 Shape Curve(const std::string& d, float width);             // the line along it
 
-// Lettering in the bold face of the game, centred on x, its base line at y. `size` is the height of a
-// capital.
+// Lettering in the bold face of the game, centred on x, its base line at y.
+// `size` is the height of a capital.
 Shape Letters(const std::string& text, float x, float y, float size, float spacing = 0);
 float LettersWidth(const std::string& text, float size, float spacing = 0);

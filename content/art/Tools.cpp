@@ -66,8 +66,8 @@ void PaintGlove(Picture& p, float tipX, float tipY, float size) {
     cuff.Over(Box(42, 40, 160, 16), Vertical({{40, 0x3AA0FF}, {56, 0x0A50C0}}));
     glove.Put(cuff);
     glove.Outline(0x4A0620, 4.5f);
-    // In that picture the tip of the finger lies at 150, 285 units; turned about it, the hand leans to the
-    // right.
+    // In that picture the tip of the finger lies at 150, 285 units; turned about it,
+    // the hand leans to the right.
     constexpr float kLean = 24;
     const float unit = size / 256, radians = kLean * 3.14159265f / 180;
     const float dx = -(128.f - 150) * unit, dy = (150.f - 285) * unit;  // mirrored

@@ -3,8 +3,8 @@
 
 #include "art/Picture.h"
 
-// A thrown tool: where its tip is, its length, and how it is turned. 0 points straight down, -45 to the lower
-// right.
+// A thrown tool: where its tip is, its length, and how it is turned. 0 points
+// straight down, -45 to the lower right.
 struct Aim {
     float x, y, length, degrees;
     float stout = 1;  // thicker for small signs

@@ -117,8 +117,8 @@ private:
             Report(std::to_string(dry) + " cells stay empty until a wall is broken; it needs a door");
     }
 
-    // New tokens enter in the rows down to the first with a used cell and at drop cells, fall straight and
-    // slide aside.
+    // New tokens enter in the rows down to the first with a used cell and at drop cells,
+    // fall straight and slide aside.
     std::vector<bool> FindFilled(bool (LevelCheck::*isPassable)(int) const) const {
         std::vector<bool> isFilled(level.Size());
         const int firstRow = int(level.map.find('1')) / level.width;
@@ -265,8 +265,8 @@ private:
         return id;
     }
 
-    // Things that fall in during the game, with a third to spare; seaweed and thrown things make more
-    // themselves.
+    // Things that fall in during the game, with a third to spare; seaweed and thrown
+    // things make more themselves.
     int Arriving(int id) const {
         const ItemDesc& fields = level.fields;
         if (const ItemDesc* token = data.FindToken(id); token && token->Flag("grass")) return 1000;

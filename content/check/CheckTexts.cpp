@@ -27,8 +27,8 @@ void CheckLetters(const FontFile& font, const std::string& file, const Phrases& 
                 problems.push_back(file + ": " + id + ": the font has no " + CodeToUtf8(code));
 }
 
-// How a text would stand in its place, whose lines hold so many characters. An unbreakable blank doesn't
-// part.
+// How a text would stand in its place, whose lines hold so many characters. An
+// unbreakable blank doesn't part.
 struct Lines {
     int count = 1;
     size_t longest = 0;

@@ -75,8 +75,8 @@ FishDesign::FinKind ReadFinKind(Words& words) {
     return FishDesign::FinKind(found - names);
 }
 
-// The upper lip hangs from corner to corner around the nose, where it is `front` high. Below it the mouth is
-// open.
+// The upper lip hangs from corner to corner around the nose, where it is `front`
+// high. Below it the mouth is open.
 void AddMouth(FishDesign& fish, const Point& corner, float front, float open, const Color& lips,
               float thickness) {
     const auto text = [](auto... parts) {

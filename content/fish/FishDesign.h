@@ -47,9 +47,8 @@
 //     spread  12                     how far its edge leans out; a single fin becomes a pair
 //     sway    3                      it hangs loose, on so many bones of its own
 //
-//     feeler  pair FF8040 FFE0A0 1 0.4   or "single": colour, then radius, at its root and at its end. It
-//     sways
-//                                    and spreads like a fin; without "sway" it is a horn
+//     feeler  pair FF8040 FFE0A0 1 0.4   or "single": colour, then radius, at its root and at its end.
+//                                    It sways and spreads like a fin; without "sway" it is a horn
 //     way     10,4 4,12 10,20        its middle line, from the root on
 //     lamp    C0FFF0 4               a glowing ball at its end: colour and radius
 //
@@ -93,8 +92,8 @@ struct FishDesign {
         std::vector<Mark> marks, lights;
     };
 
-    // The tail and the fins below belong to the spine; the upper ones have bones of their own and so have the
-    // side fins, with which the fish paddles.
+    // The tail and the fins below belong to the spine; the upper ones have bones of their own,
+    // and so have the side fins, with which the fish paddles.
     enum FinKind { Top, Tail, Below, Side, Belly };
     struct Fin {
         FinKind kind;

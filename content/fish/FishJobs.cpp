@@ -1,5 +1,5 @@
-// The files of every kind of fish: model, bones, skin and shop picture, from the text files beside this
-// source.
+// The files of every kind of fish: model, bones, skin and shop picture, from the
+// text files beside this source.
 #include <algorithm>
 
 #include "Builder.h"

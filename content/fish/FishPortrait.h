@@ -1,5 +1,5 @@
-// The shop picture of a fish: the model itself, a little turned towards the viewer, in front of the shop's
-// backdrop.
+// The shop picture of a fish: the model itself, a little turned towards the viewer,
+// in front of the shop's backdrop.
 #pragma once
 
 #include "fish/FishModel.h"

@@ -1,5 +1,5 @@
-// The font of all texts: distances to the outlines of the letters, packed into the three colours of one
-// picture.
+// The font of all texts: distances to the outlines of the letters, packed into the
+// three colours of one picture.
 #include <cairo.h>
 
 #include <algorithm>

@@ -1,5 +1,5 @@
-// Draws texts from the finished font files just as the game's text program does, to look at them without the
-// game.
+// Draws texts from the finished font files just as the game's text program does, to
+// look at them without the game.
 #pragma once
 
 #include <cairo.h>

@@ -1,5 +1,5 @@
-// The colours of a board as the start of a level sees them: which lie in a line, and which swaps would make
-// one.
+// The colours of a board as the start of a level sees them: which lie in a line,
+// and which swaps would make one.
 #pragma once
 
 #include <cstddef>

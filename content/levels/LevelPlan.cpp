@@ -39,8 +39,8 @@ constexpr struct {
     {kGuest, kSecond, kNone, false, false}, {kFirst, kSecond, kNone, false, true},
 };
 
-// The middle of a chapter begins elsewhere each time: the player feels the rhythm but doesn't know it by
-// heart.
+// The middle of a chapter begins elsewhere each time: the player feels the rhythm
+// but doesn't know it by heart.
 const auto& Beat(int id) {
     constexpr int kBegins[] = {0, 8, 2, 11, 5};
     constexpr int kMiddle = 6, kFinale = kChapterLevels - 1;
@@ -150,8 +150,8 @@ bool IsGoalOf(const LevelIdea& idea, int goal) {
     return idea.goal == LevelIdea::kLooseGoal ? isChest || isLoose : isLoose && !thing.habits.needsMoves;
 }
 
-// Five colours of seven; four for relief, where a board nearly clears itself, and six for hard levels of
-// later chapters.
+// Five colours of seven; four for relief, where a board nearly clears itself, and six
+// for hard levels of later chapters.
 void ChooseColours(LevelPlan& plan) {
     Random chapterRandom(1000 + plan.chapter);
     std::vector<int> colours{1, 2, 3, 4, 5, 6, 7};

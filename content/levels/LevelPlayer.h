@@ -1,5 +1,5 @@
-// Plays a level on the game's own rules, without a window: for tuning its moves and for proving that it can
-// be won.
+// Plays a level on the game's own rules, without a window: for tuning its moves and
+// for proving that it can be won.
 #pragma once
 
 #include <string_view>

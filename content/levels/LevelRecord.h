@@ -35,8 +35,8 @@ struct LevelRecord {
     int Size() const { return width * height; }
     bool IsUsed(int cell) const { return cell >= 0 && cell < int(map.size()) && map[cell] == '1'; }
 
-    // What makes a level: its board, what lies there whatever the colours, and its goals. No two have the
-    // same.
+    // What makes a level: its board, what lies there whatever the colours, and its
+    // goals. No two have the same.
     std::string Idea() const;
 
     ColourGrid MakeColours() const;  // as the game compares them when the level opens

@@ -47,8 +47,8 @@ Solid Slab(const std::vector<Corner>& outline, float thickness, float rounding =
 
 // Lines through many points, smoothly bent
 Solid Tube(const std::vector<Vec>& points, float fromRadius, float toRadius);
-// A leaf or band: wide across `side`, thin as paper; the width follows the sine of its length from `from` to
-// `to`
+// A leaf or band: wide across `side`, thin as paper; the width follows the sine of
+// its length from `from` to `to`
 struct Leaf {
     std::vector<Vec> spine;
     Vec side;

@@ -1,6 +1,6 @@
-// The tank's background: a picture of the whole screen, lit by light that moves as under water. It drives
-// that light for everything in the tank, and fades and stills the tank while a level is played in front of
-// it.
+// The tank's background: a picture of the whole screen, lit by light that moves as under
+// water. It drives that light for everything in the tank, and fades and stills the tank while
+// a level is played in front of it.
 #pragma once
 
 #include <array>
@@ -23,8 +23,8 @@ public:
     void SetBack(const std::string& picture, const std::string& height_map, const std::string& channel);
     bool IsLoaded() const;
 
-    // Multiplies the tank by a colour, 0xRRGGBB, over 0.75 s. A dark tank then stands still until it is
-    // bright again.
+    // Multiplies the tank by a colour, 0xRRGGBB, over 0.75 s. A dark tank then stands
+    // still until it is bright again.
     void Fade(uint32_t color = 0xFFFFFF);
 
     // One step of the moving light; each frame that shows the tank does it. Who draws lit things while the

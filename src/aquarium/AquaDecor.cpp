@@ -67,8 +67,8 @@ void AquaDecor::SetPlace(double px, double py) {
     fRelX = double(x) / geo.lWidth;
 }
 
-// The farther back it stands, the higher lies its lower edge, and the smaller it is. Only one depth fits to a
-// centre.
+// The farther back it stands, the higher lies its lower edge, and the smaller it is.
+// Only one depth fits to a centre.
 void AquaDecor::SetScreenPos(double px, double py) {
     const double back = geo.lHeight * geo.fDecorMinYRel, front = geo.lHeight * geo.fDecorMaxYRel;
     const double half = lDecorHeight * geo.fScreenScale * fIniScale * fUserScale / 2;  // in front

@@ -1,5 +1,5 @@
-// Circles over the tank for one frame, by which developers see where fish can be touched and where they
-// touch.
+// Circles over the tank for one frame, by which developers see where fish can be
+// touched and where they touch.
 #pragma once
 
 #include <cstdint>

@@ -37,8 +37,8 @@ struct M3Aquarium {
     int lAquariumSP = 0;     // star points of the fish and decorations in it
     int lStarsToUnlock = 0;  // stars of all tanks together that open it
 
-    // Star points for the first, second and third star, each counted from the one before. They rise with the
-    // id.
+    // Star points for the first, second and third star, each counted from the one
+    // before. They rise with the id.
     std::array<int, 3> AquariumSPLevels;
 
     std::vector<M3FishData> FishList;

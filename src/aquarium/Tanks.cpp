@@ -41,8 +41,8 @@ M3Aquarium* Tanks::GetAquarium(int id) {
     return nullptr;
 }
 
-// Takes the price of each star off the tank's points, one after the other: what is left counts toward the
-// next.
+// Takes the price of each star off the tank's points, one after the other: what is
+// left counts toward the next.
 void Tanks::SumStars(int id, int& stars, int& rest, int& amount) {
     stars = rest = amount = 0;
     const M3Aquarium* tank = GetAquarium(id);

@@ -1,5 +1,5 @@
-// The tank is no window: what is pressed beside all windows belongs to it. And the order in which it is
-// drawn.
+// The tank is no window: what is pressed beside all windows belongs to it. And
+// the order in which it is drawn.
 #include "aquarium/AquaDecor.h"
 #include "aquarium/Tanks.h"
 #include "engine/GeoS.h"

@@ -1,8 +1,8 @@
 // A tile of the shop: an item's picture with its price, or how many of it are stored, or how many levels open
 // it; and marks for what is new. In a dialog a decoration can stand in it alive, lit and swaying.
 //
-// The shop has few tiles and fills them again and again: a picture is asked for only near the strip that is
-// seen.
+// The shop has few tiles and fills them again and again: a picture is asked for
+// only near the strip that is seen.
 #pragma once
 
 #include <string>

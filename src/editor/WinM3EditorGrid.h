@@ -1,5 +1,5 @@
-// A grid of numbers as small grey cells, with a line of the background between them: for those who train the
-// network.
+// A grid of numbers as small grey cells, with a line of the background between them:
+// for those who train the network.
 #pragma once
 
 #include <span>

@@ -1,5 +1,5 @@
-// A point, a direction or a colour of three reals. Everything works in place, so that frames allocate
-// nothing.
+// A point, a direction or a colour of three reals. Everything works in place, so
+// that frames allocate nothing.
 #pragma once
 
 #include <algorithm>

@@ -55,8 +55,8 @@ public:
 
     virtual void OnSoftKeyboard(const std::string& /*text*/) {}  // what stands in the engine's text strip now
 
-    // Frees what was unlinked or dropped since the last call. The frame loop calls it at the end of each
-    // frame.
+    // Frees what was unlinked or dropped since the last call. The frame loop calls
+    // it at the end of each frame.
     static void EmptyBin();
     // Keeps an object until the end of the frame; for owners that drop the last reference in a handler.
     static void KeepUntilFrameEnd(std::shared_ptr<Core> node);

@@ -118,9 +118,9 @@ public:
     void onMouseUp(double x, double y);
     void onMouseMove(double x, double y);
     void onMouseWheel(int delta);
-    // A strip at the top of the screen into which the player types. The window gets the whole text after
-    // every change and once more when the strip closes: on Enter, on Escape, on a click elsewhere, on
-    // deactivation.
+    // A strip at the top of the screen into which the player types. The window gets the whole
+    // text after every change and once more when the strip closes: on Enter, on Escape, on a
+    // click elsewhere, on deactivation.
     void OpenSoftKeyboard(bool v, Core* key_processor = nullptr, const std::string& text = "",
                           int lNameMaxLen = 0);
     bool IsSoftKeyboardOpen() const { return SoftKeyboardTextField != nullptr; }

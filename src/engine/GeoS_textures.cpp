@@ -168,8 +168,8 @@ void GeoS::ReleaseImage(const std::string& name) {
     BitmapsList.erase(name);
 }
 
-// The first pictures of a queue load; one that has failed, or that nobody wants any more, makes room for the
-// next, too.
+// The first pictures of a queue load; one that has failed, or that nobody wants any
+// more, makes room for the next, too.
 void GeoS::ProcessSequentialLoad(ImageQueue& queue) {
     const auto isDone = [](const std::weak_ptr<GBitmap>& entry) {
         const auto image = entry.lock();

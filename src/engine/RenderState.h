@@ -23,9 +23,9 @@ public:
     GTech* NewTech(std::string_view name);
     void ReleaseShaders();  // from the GPU; each stays registered, and a new context builds it again
 
-    // Null means the default program and the default set. A program that is not valid is refused: false, and
-    // the one before stays. A set changes only its own groups of states: blending, say, may come from the set
-    // before.
+    // Null means the default program and the default set. A program that is not valid is refused:
+    // false, and the one before stays. A set changes only its own groups of states: blending,
+    // say, may come from the set before.
     bool SetShader(GShader* shader = nullptr);
     void SetTech(GTech* tech = nullptr);
     void SetCulling(GpuFace sCulling = "back");

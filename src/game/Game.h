@@ -1,6 +1,6 @@
-// What a screen, a tank or a board may ask of the game around it; nobody needs to know more. It is reached as
-// Game::me. Beside the operations below it answers for the item database (ItemDatabase), the texts and the
-// player's state.
+// What a screen, a tank or a board may ask of the game around it; nobody needs to know more. It is
+// reached as Game::me. Beside the operations below it answers for the item database
+// (ItemDatabase), the texts and the player's state.
 //
 // The game core, Vuda, is one object made of parts: Messages, LevelRoad, Tanks, Social, Tutorial and others.
 // Each part lives in the folder of its subject, derives from Game, and overrides what it serves. What nobody

@@ -15,6 +15,6 @@ std::string MakeLevelDataString(const M3Board& board);
 // False when the text is no such element.
 bool ReadLevelText(std::string_view text, ItemDesc& record);
 
-// The numbers of a list, parted by commas or white space. Whatever is no number reads 0; ";" is an empty
-// list.
+// The numbers of a list, parted by commas or white space. Whatever is no number
+// reads 0; ";" is an empty list.
 std::vector<int> ReadNumbers(std::string_view list);

@@ -38,8 +38,8 @@ public:
     int32_t lDropLineY = 0;              // first row with a used cell: down to it new tokens enter
 
     std::vector<M3Node> map_config;
-    // Drawn in this order. A removal moves the last entry into the gap; hints, throws and sparks choose by
-    // it.
+    // Drawn in this order. A removal moves the last entry into the gap; hints,
+    // throws and sparks choose by it.
     std::vector<std::unique_ptr<M3Token>> TokensList, PlatesList;
     std::vector<std::unique_ptr<M3Token>> FXTokensList;  // covers that are gone and still fade
     std::vector<std::unique_ptr<M3Card>> CardsList;

@@ -87,9 +87,9 @@ struct M3TokenKind : M3TokenLayer {
     int32_t lExtraTurnOnCollapse = 0;
     int32_t lPrismCharge = 0;
 
-    // Bonuses: bombs, line blasts and prisms, which clear cells when they go off. (The tools and boosters
-    // that a player owns are called so, too: BonusNum; and so are the coins on top of a won level:
-    // lMovesBonus.)
+    // Bonuses: bombs, line blasts and prisms, which clear cells when they go off. (The tools
+    // and boosters that a player owns are called so, too: BonusNum; and so are the coins on
+    // top of a won level: lMovesBonus.)
     int32_t combo_4 = 0, combo_5 = 0, combo_6 = 0, combo_7 = 0;  // made instead of 8, 9, 10, 11
     int32_t lBlast = 0;                                          // size of the blast
     int32_t lLineBlast = 0;                                      // 1 row, 2 column

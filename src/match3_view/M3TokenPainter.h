@@ -1,6 +1,6 @@
-// Draws what lies on the cells without the batch, each picture in a draw of its own: plates, tokens with
-// shadow, ground and cover, and the signs of the grid. Only a hint moves them, and nothing on the board
-// changes.
+// Draws what lies on the cells without the batch, each picture in a draw of its own: plates,
+// tokens with shadow, ground and cover, and the signs of the grid. Only a hint moves them,
+// and nothing on the board changes.
 #pragma once
 
 #include "engine/RenderState.h"

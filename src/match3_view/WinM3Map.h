@@ -48,8 +48,8 @@ public:
     M3BoardEditor board;
     Weak<M3PanelListener> winpanel;
 
-    // Edge of a cell on a screen 1080 high. Less where the board would be wider than the room beside the
-    // panel.
+    // Edge of a cell on a screen 1080 high. Less where the board would be wider
+    // than the room beside the panel.
     static constexpr int lNodeRefSizeMax = 110;
     int lNodeRefSize = lNodeRefSizeMax;
 

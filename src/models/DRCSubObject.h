@@ -64,8 +64,8 @@ public:
     void SetBones(const Bones* skeleton);
     void SetBoneConstants(double fScale) const;  // the matrices of its bones, for the skinned programs
 
-    // False: there is nothing to draw with. A hidden part, or one whose picture isn't there yet, counts as
-    // drawn.
+    // False: there is nothing to draw with. A hidden part, or one whose picture
+    // isn't there yet, counts as drawn.
     bool Render(GMesh& mesh, bool bSolidColor = false) const;
     void OnInit3D();  // new GPU buffers
 

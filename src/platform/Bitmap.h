@@ -1,5 +1,5 @@
-// A picture in memory: red, green, blue, alpha, one byte each, rows from the top, colours not multiplied by
-// alpha.
+// A picture in memory: red, green, blue, alpha, one byte each, rows from the top,
+// colours not multiplied by alpha.
 #pragma once
 
 #include <cstdint>

@@ -62,9 +62,8 @@ struct GpuSampler {
     enum Mips { None, Nearest, Linear } mips = None;  // others than None need a texture with mip levels
 };
 
-// One program. Texts are GLSL without version line and declarations of the common names: see GpuGl.h
-// for what stands before them (attributes a0 to a4, constants V[] and F[], the texture helper Sample0 to
-// Sample3).
+// One program. Texts are GLSL without version line and declarations of the common names: see GpuGl.h for what
+// stands before them (attributes a0 to a4, constants V[] and F[], the texture helper Sample0 to Sample3).
 struct GpuProgramText {
     std::string_view name;
     std::string_view vertex;

@@ -1,6 +1,6 @@
-// The states of drawing by their words: "back", "less", "sourceAlpha". While compiling, a word becomes its
-// place in the list of its kind, so that an unknown one is an error there and no text is compared while
-// drawing.
+// The states of drawing by their words: "back", "less", "sourceAlpha". While compiling, a
+// word becomes its place in the list of its kind, so that an unknown one is an error there
+// and no text is compared while drawing.
 #pragma once
 
 #include <cstdint>

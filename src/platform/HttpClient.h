@@ -1,5 +1,5 @@
-// Requests to web servers, all on one thread of its own. A request has 10 s to find its server and 30 s in
-// all.
+// Requests to web servers, all on one thread of its own. A request has 10 s to
+// find its server and 30 s in all.
 #pragma once
 
 #include <functional>

@@ -52,10 +52,10 @@ constexpr Key kKeys[] = {{SDLK_RETURN, KMOD_ALT, StageKey::FullScreen},
                          {SDLK_F11, 0, StageKey::FullScreen},
                          {SDLK_F9, KMOD_CTRL, StageKey::LoseContext}};
 
-// OpenGL in software takes some megabytes for each frame and gives them back. The C library would hand them
-// to the system every time, which costs more than all drawing: 20 ms a frame in place of 1. And as new memory
-// is slow to touch in small pages, which doubled the time of making a texture, a first part comes in large
-// ones.
+// OpenGL in software takes some megabytes for each frame and gives them back. The C library would
+// hand them to the system every time, which costs more than all drawing: 20 ms a frame in place of
+// 1. And as new memory is slow to touch in small pages, which doubled the time of making a
+// texture, a first part comes in large ones.
 void KeepFreedMemory() {
 #ifdef __GLIBC__
     constexpr uintptr_t kLargePage = 2 << 20;

@@ -1,5 +1,5 @@
-// Turns the id of a text into the text of the player's language. While another language loads, the old one
-// answers.
+// Turns the id of a text into the text of the player's language. While another
+// language loads, the old one answers.
 #pragma once
 
 #include <functional>

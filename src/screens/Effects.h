@@ -1,5 +1,5 @@
-// The part of the game core that shows effects over everything: coins that fly to their counter, rings on the
-// glass.
+// The part of the game core that shows effects over everything: coins that fly to
+// their counter, rings on the glass.
 #pragma once
 
 #include <vector>

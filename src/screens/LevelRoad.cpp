@@ -106,8 +106,8 @@ void LevelRoad::ShowBoard() {
     winpanel->bFreeze = winmap->bFreeze;
 }
 
-// A won level counts once its board has come to rest: who closes the game during the fireworks has won all
-// the same.
+// A won level counts once its board has come to rest: who closes the game during the
+// fireworks has won all the same.
 void LevelRoad::ReportWin() {
     if (!winmap || bWinReported || winmap->board.bEditMode || !winmap->board.IsWon()) return;
     bWinReported = true;

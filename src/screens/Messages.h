@@ -1,5 +1,5 @@
-// The part of the game core that tells and asks the player things anywhere: loading screen, messages,
-// language.
+// The part of the game core that tells and asks the player things anywhere:
+// loading screen, messages, language.
 #pragma once
 
 #include "game/Game.h"

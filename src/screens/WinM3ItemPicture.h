@@ -1,5 +1,5 @@
-// The picture of a shop item, cut to the outline that a mask gives. While it loads, the outline shows in
-// blue.
+// The picture of a shop item, cut to the outline that a mask gives. While it
+// loads, the outline shows in blue.
 #pragma once
 
 #include "base/ItemDesc.h"

@@ -1,5 +1,5 @@
-// The banner that sells one booster before a level. When it closes, the banner with the level's goals comes
-// back.
+// The banner that sells one booster before a level. When it closes, the banner with
+// the level's goals comes back.
 #pragma once
 
 #include "screens/WinM3Banner.h"

@@ -30,8 +30,8 @@ void WinM3MessageBase::ProcessFrame(bool bProcessList) {
     SetImageAlpha(fAnimateTime / fAnimateTimeMax);
 }
 
-// The tutorial may answer by filling this very box anew. What the button stands for then is still to be
-// pressed.
+// The tutorial may answer by filling this very box anew. What the button stands
+// for then is still to be pressed.
 void WinM3MessageBase::OnButtonClick(WinG* win) {
     const std::string command = win->sCommand;
     if (Game::me->bTutorial) Game::me->TutorialEvent(command);

@@ -2,8 +2,8 @@
 // a reply says so: an operation here sends one request to its script, and no rule of the economy stands in
 // the game. Nothing is kept on the device.
 //
-// The sources are split by subject: _replies tells what each word of a reply does, _tank what those of a
-// tank.
+// The sources are split by subject: _replies tells what each word of a reply
+// does, _tank what those of a tank.
 #pragma once
 
 #include <cstdint>

@@ -1,5 +1,5 @@
-// What each word of a reply does. The reader doesn't know which request is answered: any word may come in any
-// reply.
+// What each word of a reply does. The reader doesn't know which request is answered:
+// any word may come in any reply.
 #include <algorithm>
 
 #include "base/Numbers.h"

@@ -10,8 +10,8 @@ namespace {
 constexpr int kLivesBought = 5;
 constexpr int kTurnsBought = 5, kSecondsBought = 30;
 
-// By bonus code. The dialogs show the same prices: those of tools from PlayerState::BonusPrice, the others in
-// WinM3LevelBuyBonus.
+// By bonus code. The dialogs show the same prices: those of tools from PlayerState::BonusPrice,
+// the others in WinM3LevelBuyBonus.
 struct {
     int price;
     int amount;

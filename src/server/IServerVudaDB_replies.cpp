@@ -1,5 +1,5 @@
-// What the server's replies do: a table of words, the commands to an account, and updates of the item
-// database.
+// What the server's replies do: a table of words, the commands to an account, and
+// updates of the item database.
 #include <algorithm>
 #include <charconv>
 

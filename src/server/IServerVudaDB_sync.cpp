@@ -83,8 +83,8 @@ void IServerVudaDB::MSync(bool bFullSync) {
     if (requests.PHPCall(request)) Uploads.push_back(nanodb.lWrites);
 }
 
-// "msync", the time of the copy that the server has now, and further words; one of them may refuse the
-// upload.
+// "msync", the time of the copy that the server has now, and further words; one
+// of them may refuse the upload.
 void IServerVudaDB::OnUploaded(ServerReply& reply) {
     const std::string time = reply.Text();
     if (reply.IsCut()) return;

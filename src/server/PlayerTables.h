@@ -7,8 +7,8 @@
 
 namespace PlayerTables {
 
-// Each has two columns in "Achievements": what has been counted, and, with "_F" behind the name, the prizes
-// taken.
+// Each has two columns in "Achievements": what has been counted, and, with "_F"
+// behind the name, the prizes taken.
 inline constexpr std::array kAchievements = {
     "PLAYS", "LEVEL", "GGOLD", "COINS", "BLAST", "FEED", "PRISM",  "FISH", "UNLOCKED", "SPENT", "DAILY",
     "DECOR", "BACK",  "BOMB",  "MINE",  "DYNA",  "TPD",  "FISHER", "CRAB", "HARP",     "TRID",  "HAND"};

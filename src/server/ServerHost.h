@@ -54,8 +54,8 @@ public:
     // --- Levels ---
     virtual void SetLevel(int level) {}  // the next one to play
     virtual void OpenLevel(bool v, bool bEditMode = false) {}
-    // The answer to a wish has been read. What is not there by now will not come, and the player goes on
-    // without it.
+    // The answer to a wish has been read. What is not there by now will not come, and
+    // the player goes on without it.
     virtual void OnPlayAnswered() {}   // no level: back to the main screen
     virtual void OnTurnsAnswered() {}  // no more turns: the level is still lost
     // The running level goes on with that many more turns, or seconds on a timed one; its panel shows them

@@ -1,6 +1,6 @@
-// One reply of the game server: words, each followed by its arguments, in the order in which they act. A
-// reply that ends before the arguments of its last word is cut there: IsCut() is true, and that word must not
-// act.
+// One reply of the game server: words, each followed by its arguments, in the order in which
+// they act. A reply that ends before the arguments of its last word is cut there: IsCut() is
+// true, and that word must not act.
 //
 //     ServerReply reply(bytes);
 //     while (reply.Next()) {

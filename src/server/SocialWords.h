@@ -19,6 +19,6 @@ struct RequestStep {
     int before = M3UserData::REQUEST_STATUS_DEFAULT;
     int now = M3UserData::REQUEST_STATUS_DEFAULT;
 };
-// Takes a friend and a status from the reply and stores it with that friend: `request` is lMyRequestStatus or
-// lFriendRequestStatus.
+// Takes a friend and a status from the reply and stores it with that friend: `request` is
+// lMyRequestStatus or lFriendRequestStatus.
 RequestStep ReadRequestStep(ServerReply& reply, ServerHost& host, int M3UserData::*request);

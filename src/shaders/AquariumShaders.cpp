@@ -139,8 +139,8 @@ vec4 LightInTank(vec3 world, vec2 nudge) {
     return F[1].x * Sample1((floorPoint + F[2].xy) * F[2].zw + nudge);
 }
 
-// Fish: F1.z = own brightness, F4 = (fog colour, 1 / depth of the tank), F5 = (-, -, most fog, where it
-// starts)
+// Fish: F1.z = own brightness, F4 = (fog colour, 1 / depth of the tank), F5 = (-,
+// -, most fog, where it starts)
 vec4 FishUnderLight(vec4 fish, vec3 world, vec2 nudge, float light) {
     vec3 own = F[1].z * fish.rgb;
     return vec4(own + own * LightInTank(world, nudge).rgb * light, fish.a);

@@ -51,8 +51,8 @@ vec3 Band(float t, float start, float perWidth, vec3 from, vec3 to) {
     return part > 0.0 && part < 1.0 ? mix(from, to, part) : vec3(0.0);
 }
 
-// Frames: F0 = (0.5, -0.5, 1, alpha), F1.w alpha threshold, F2 and F3 the colours at the screen's top and
-// bottom
+// Frames: F0 = (0.5, -0.5, 1, alpha), F1.w alpha threshold, F2 and F3 the colours
+// at the screen's top and bottom
 vec4 Frame(vec2 uv) {
     vec4 frame = Sample0(uv);
     TestAlpha(frame.a, F[1].w);

@@ -38,8 +38,8 @@ public:
     static constexpr uint32_t SET_STENCIL = 8;
     static constexpr uint32_t SET_ALL = 0xFFFFFFFF;
 
-    // Takes the states of the set `name`. A name that isn't in the table gives the set "default", under the
-    // name "default".
+    // Takes the states of the set `name`. A name that isn't in the table gives the set
+    // "default", under the name "default".
     void Set(std::string_view name);
     void StorePrev(const GTech& tech) { Prev = tech; }  // keeps the states of another set beside its own
 

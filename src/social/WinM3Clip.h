@@ -1,5 +1,5 @@
-// Holds windows that are drawn only as far as they lie inside another one. It limits the drawing, not the
-// clicks.
+// Holds windows that are drawn only as far as they lie inside another one. It
+// limits the drawing, not the clicks.
 #pragma once
 
 #include "ui/WinG.h"

@@ -1,5 +1,5 @@
-// The best players, best first. It shows what the game has and asks the server for more; rows appear when the
-// answer comes.
+// The best players, best first. It shows what the game has and asks the server for more;
+// rows appear when the answer comes.
 #pragma once
 
 #include "social/WinM3SocialDialog.h"

@@ -1,5 +1,5 @@
-// A player's portrait: one of the game's own, or a picture from the web. One that fails leaves its square
-// empty.
+// A player's portrait: one of the game's own, or a picture from the web. One that
+// fails leaves its square empty.
 #pragma once
 
 #include "ui/WinG.h"

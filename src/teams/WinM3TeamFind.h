@@ -1,5 +1,5 @@
-// The fourth tab: every team, those for advanced players first, and a field for a name to search. Nothing
-// searches yet.
+// The fourth tab: every team, those for advanced players first, and a field for a name
+// to search. Nothing searches yet.
 #pragma once
 
 #include "teams/WinM3TeamListFrame.h"

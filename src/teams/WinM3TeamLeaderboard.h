@@ -1,5 +1,5 @@
-// The first tab: players or teams, best first. Each of the two lists keeps its place while the other one
-// shows.
+// The first tab: players or teams, best first. Each of the two lists keeps its
+// place while the other one shows.
 #pragma once
 
 #include "teams/WinM3TeamListFrame.h"

@@ -21,8 +21,8 @@ void Tutorial::SetTutorialState(const std::string& id) {
     MessageBox();
 }
 
-// For a new player, and not in the middle of a level. What lies over the controls goes: the lock would keep
-// it there.
+// For a new player, and not in the middle of a level. What lies over the controls
+// goes: the lock would keep it there.
 void Tutorial::StartTutorial() {
     constexpr int kCoinsForAFish = 1000;
     if (geo.lCurrentLevel != 1 || geo.lCoinsNum < kCoinsForAFish || winmap || winEditor) return;

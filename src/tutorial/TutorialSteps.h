@@ -1,8 +1,8 @@
 // The steps of the tutorial as a table: what each tells, what it waits for, and what it shows for that.
 //
-// The first eight lead through the tank; the others open with the levels of their names and teach one thing
-// each. The boards of these levels are drawn for the cells named here, and the check of the data folder plays
-// them.
+// The first eight lead through the tank; the others open with the levels of their names and
+// teach one thing each. The boards of these levels are drawn for the cells named here, and the
+// check of the data folder plays them.
 #pragma once
 
 #include <string>

@@ -1,5 +1,5 @@
-// Darkens the screen but for some cells of the board and some windows. It only shows: touches pass through
-// it.
+// Darkens the screen but for some cells of the board and some windows. It only
+// shows: touches pass through it.
 #pragma once
 
 #include <optional>

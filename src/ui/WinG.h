@@ -1,6 +1,6 @@
-// A window: a rectangle of the interface with its place in the tree. It can show a picture, a fill or an
-// effect, take clicks, and carry the command that it stands for. Every screen, button, text and frame is a
-// WinG.
+// A window: a rectangle of the interface with its place in the tree. It can show a picture, a
+// fill or an effect, take clicks, and carry the command that it stands for. Every screen,
+// button, text and frame is a WinG.
 //
 //     WinM3Hello::WinM3Hello(GeoS& geo) : WinG(geo) {
 //         SetSize(Px(800), Px(300));
@@ -153,8 +153,8 @@ public:
     double fParentAlpha = 1;      // of all windows above together, as of the last SetImageAlpha there
     bool bSetImageAlpha = false;  // the last SetImageAlpha was not 1
 
-    // Shift of the drawing after a click, in pixels, and the seconds that it still lasts; both wait while
-    // hidden
+    // Shift of the drawing after a click, in pixels, and the seconds that it still
+    // lasts; both wait while hidden
     double fClickAnimateTime = 0;
     int lClickAnimateOffsetX = 0, lClickAnimateOffsetY = 0;
 

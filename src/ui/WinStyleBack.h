@@ -9,8 +9,8 @@ class WinStyleBack : public WinG {
 public:
     explicit WinStyleBack(GeoS& geo);
 
-    // Another look. Message boxes and option dialogs: Set(128, geo.sWinStyleDialog, 128, 256,
-    // "sprite_copy_a", false).
+    // Another look. Message boxes and option dialogs: Set(128, geo.sWinStyleDialog, 128,
+    // 256, "sprite_copy_a", false).
     void Set(int lRefBorderSize, const std::string& texture, int texture_width, int texture_height,
              const std::string& shader, bool bUseMask);
 

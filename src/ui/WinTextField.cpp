@@ -130,8 +130,8 @@ void WinTextField::Layout() {
     ShowCursor();
 }
 
-// As many whole words as fit, or as many letters of one that is too long. Lists have their commas to break
-// at.
+// As many whole words as fit, or as many letters of one that is too long. Lists
+// have their commas to break at.
 size_t WinTextField::LineEnd(size_t begin) const {
     const std::string& text = input.Text();
     const double room = lWidth - 2 * kMargin;

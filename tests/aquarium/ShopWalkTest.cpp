@@ -1,6 +1,6 @@
-// From the first fish to the second tank, walked with one finger on the real program and data: it sends no
-// moves between touches, and taps twice where it is in a hurry. A picture of every window is left in
-// build/pictures/shop_*.png.
+// From the first fish to the second tank, walked with one finger on the real program and data: it
+// sends no moves between touches, and taps twice where it is in a hurry. A picture of every window
+// is left in build/pictures/shop_*.png.
 #include <gtest/gtest.h>
 
 #include "aquarium/AquaDecor.h"

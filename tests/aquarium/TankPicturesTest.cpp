@@ -1,5 +1,5 @@
-// Every tank with fish and decorations, as a player sees it over some seconds: pictures for the eye in
-// build/pictures/.
+// Every tank with fish and decorations, as a player sees it over some seconds: pictures
+// for the eye in build/pictures/.
 #include <gtest/gtest.h>
 
 #include "aquarium/FullTank.h"

@@ -1,6 +1,6 @@
-// A monkey with a pointer: it clicks on controls and beside them, drags over everything, clicks twice, types,
-// puts the game to sleep, sets the clock, closes the game and kills it. Whatever it does, there must be a way
-// on.
+// A monkey with a pointer: it clicks on controls and beside them, drags over everything,
+// clicks twice, types, puts the game to sleep, sets the clock, closes the game and kills it.
+// Whatever it does, there must be a way on.
 #include <gtest/gtest.h>
 
 #include "match3_view/WinM3Map.h"

@@ -209,8 +209,8 @@ TEST(Walk, FromTheFirstStartToTheNextDay) {
     EXPECT_TRUE(game.geo.bSound);
 }
 
-// The player leaves the game in the middle of everything. What is on the disk then is all that a next start
-// has.
+// The player leaves the game in the middle of everything. What is on the disk then
+// is all that a next start has.
 TEST(Walk, WhoeverClosesTheGameFindsEverythingAgain) {
     if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
     struct Moment {

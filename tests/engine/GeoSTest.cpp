@@ -1,5 +1,5 @@
-// The engine with the recording GPU: what reaches the GPU, how files and pictures come and fail, the text
-// strip.
+// The engine with the recording GPU: what reaches the GPU, how files and pictures
+// come and fail, the text strip.
 #include "engine/GeoS.h"
 
 #include <gtest/gtest.h>

@@ -11,8 +11,8 @@
 
 class HttpPeer {
 public:
-    // What goes back for a request, byte for byte, before the connection is closed. "" leaves it open and
-    // silent.
+    // What goes back for a request, byte for byte, before the connection is closed.
+    // "" leaves it open and silent.
     using Answer = std::function<std::string(const std::string& request)>;
 
     explicit HttpPeer(Answer answer, int port = 0)

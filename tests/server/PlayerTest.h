@@ -1,5 +1,5 @@
-// One player over many starts of the game, without a window: time moves by hand, the save file lies in
-// memory.
+// One player over many starts of the game, without a window: time moves by hand,
+// the save file lies in memory.
 #pragma once
 
 #include <gtest/gtest.h>

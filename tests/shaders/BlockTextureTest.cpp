@@ -21,8 +21,8 @@ TEST(BlockTexture, EncodesCodesAndEndColours) {
     EXPECT_EQ(file, expected);
 }
 
-// Eight greys in a row and a green pixel that is the darkest: it spoils the quick choice, not the thorough
-// one.
+// Eight greys in a row and a green pixel that is the darkest: it spoils the quick
+// choice, not the thorough one.
 TEST(BlockTexture, PalettesFitTheirBlock) {
     Bitmap picture(4, 4, 0xFF646464);
     for (int x = 0; x < 4; x++) picture.SetPixel(x, 1, 0xFFC8C8C8);

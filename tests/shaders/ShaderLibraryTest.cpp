@@ -407,8 +407,8 @@ TEST(ShaderLibrary, TankBackground) {
 TEST(ShaderLibrary, Models) {
     const Reals skin = {0.6f, 0.4f, 0.2f, 0.8f}, light = {0.4f, 0.6f, 0.8f, 1};
     const std::vector<Strip> textures = {{skin}, {light}};
-    // Turned by nothing, lit from above at half strength and by a lamp 2 in front, 6 squared from each
-    // corner.
+    // Turned by nothing, lit from above at half strength and by a lamp 2 in front,
+    // 6 squared from each corner.
     const Registers lit =
         kMatrix + kMatrix + Registers{{0, 0.5f, 0, 1}, {0.1f, 0.1f, 0.1f, 0}, {0, 0, 2, 3}} + kMatrix;
     const Registers water = {{1, 0.25f, 0.5f, 0.25f}, {0.5f, 0.5f, 0, 0}, {0, 0, 0.01f, 0.01f}};

@@ -1,6 +1,6 @@
-// The first minutes of a new player, walked with the pointer on the real program and data: everything that
-// the tutorial asks for, and much that it doesn't. A picture of every step is left in
-// build/pictures/tutorial_*.png.
+// The first minutes of a new player, walked with the pointer on the real program and data:
+// everything that the tutorial asks for, and much that it doesn't. A picture of every step is
+// left in build/pictures/tutorial_*.png.
 #include "tutorial/Tutorial.h"
 
 #include <gtest/gtest.h>

@@ -34,8 +34,8 @@ Filter Ear() {
     return {1, -2, 1, 2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0};
 }
 
-// Cuts off all tones above a frequency, or all below it: four filters after one another, 48 dB for each
-// octave.
+// Cuts off all tones above a frequency, or all below it: four filters after one
+// another, 48 dB for each octave.
 enum class Cut { kAbove, kBelow };
 void CutTones(Wave& wave, Cut cut, double frequency) {
     const double k = std::tan(std::numbers::pi * frequency / kSampleRate);

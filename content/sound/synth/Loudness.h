@@ -1,5 +1,5 @@
-// Measures loudness the way broadcasters do (ITU-R BS.1770): filtered as the ear hears, in dB below full
-// scale.
+// Measures loudness the way broadcasters do (ITU-R BS.1770): filtered as the ear
+// hears, in dB below full scale.
 #pragma once
 
 #include "sound/synth/Clip.h"

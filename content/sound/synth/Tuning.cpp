@@ -6,8 +6,8 @@
 
 namespace {
 
-// Both channels in one. The start counts most, as it does for the ear; an end that is cut off would be a
-// tone.
+// Both channels in one. The start counts most, as it does for the ear; an end
+// that is cut off would be a tone.
 Wave Window(const Clip& clip) {
     Wave wave(clip.left.size());
     for (size_t i = 0; i < wave.size(); ++i) {

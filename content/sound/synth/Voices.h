@@ -17,8 +17,8 @@ int Key(std::string_view note);
 // A bubble of air in water: a tone that starts `rise` octaves lower, or higher when negative.
 Wave Bubble(double pitch, double decay, double rise = 0.8);
 
-// A thing that is struck: its partial tones, each with its pitch, loudness and ringing time against the
-// first.
+// A thing that is struck: its partial tones, each with its pitch, loudness and
+// ringing time against the first.
 struct Partial {
     double pitch, gain, decay;
 };
@@ -26,8 +26,8 @@ using Body = std::vector<Partial>;
 extern const Body kWood, kMetal, kGlass, kStone, kMarimba;
 Wave Struck(const Body& body, double pitch, double decay);
 
-// Noise in a band around a frequency that glides, for water, sand and air. A bigger `focus` is a narrower
-// band.
+// Noise in a band around a frequency that glides, for water, sand and air. A
+// bigger `focus` is a narrower band.
 struct Band {
     double from, to;
     double focus = 1;
