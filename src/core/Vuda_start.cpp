@@ -6,7 +6,7 @@
 #include "screens/WinM3Loader.h"
 #include "screens/WinM3Message.h"
 #include "server/IServerPhp.h"
-#include "server/IServerVudaDB.h"
+#include "server/ServerAccount.h"
 
 namespace {
 constexpr int lDBVersion = 133;
@@ -107,7 +107,7 @@ void Vuda::InitServer() {
     bDatabaseLoaded = true;
     if (lNetCode == kNetDevelopment && LoginTestAccount(context, settings)) return;
     if (IsStoreBuild()) {
-        DataServer = std::make_unique<IServerVudaDB>(context, settings);
+        DataServer = std::make_unique<ServerAccount>(context, settings);
         DataServer->Init();
         DataServer->LoadDB();
     } else {

@@ -14,21 +14,15 @@ constexpr double kRetryDelay = 5;  // from a save that failed to the next try
 
 }  // namespace
 
-IServerVudaDB::IServerVudaDB(const ServerContext& context, const ServerSettings& given)
+IServerVudaDB::IServerVudaDB(const ServerContext& context)
     : nanodb(PlayerTables::NewPlayer()),
       geo(context.geo),
       host(context.host),
       items(context.items),
       storage(context.storage),
       clock(context.clock),
-      random(context.random),
       lNetCode(context.lNetCode),
-      settings(lNetCode == kNetStore2 ? given.Secure() : given),
-      requests(context.transport, settings, [this](const Bytes* answer, const std::string& script) {
-          ProcessDataFromServer(answer, script);
-      }) {
-    sNetID = host.sNetID;
-    login.lNet = lNetCode;
+      random(context.random) {
     host.lPlayerIconCode = 1 + random.Below(68);
 }
 
@@ -50,8 +44,6 @@ void IServerVudaDB::ProcessFrame(double fDeltaTime) {
         bNeedDBSave = true;
         fDBSaveTimer = kSaveDelay;
     }
-    requests.ProcessFrame();
-    if (ServerCopy && !geo.bPlayMode) TakeServerCopy();
 }
 
 // --- Counters and stored values

@@ -67,18 +67,6 @@ void IServerVudaDB::RestoreSystemData() {
     host.lPlayerIconCode = GetSystemParamI("icon_code");
 }
 
-// What the server has said in earlier runs
-void IServerVudaDB::RestoreServerData() {
-    if (const std::string time = System("SERVER_SYNCTIME"); !time.empty()) sLocalServerSyncTime = time;
-    sLeaderboardLinkID = System("LINK_ID");
-    sLeaderboardLinkAT = System("LINK_AT");
-    if (GetSystemParamI("SERVER_DATA") != 1) return;
-    sDBAuth = System("DBAUTHKEY");
-    login.sDBUID = System("DBUID");
-    sDBNETID = System("DBNETID");
-    if (!sDBNETID.empty()) host.sNetID = sDBNETID;
-}
-
 // --- The state of the game
 
 void IServerVudaDB::SetGameStateFromDB() {

@@ -6,7 +6,7 @@
 #include "engine/GeoS.h"
 #include "game/Game.h"
 #include "platform/Clock.h"
-#include "server/IServerVudaDB.h"
+#include "server/ServerAccount.h"
 
 namespace {
 
@@ -56,7 +56,7 @@ void WinM3ServerSync::Set(uint32_t time, uint32_t level, uint32_t prem, uint32_t
 bool WinM3ServerSync::ProcessCommand(const std::string& command) {
     Game& game = *Game::me;
     game.ServerSyncConflictMessage(false);
-    auto* server = dynamic_cast<IServerVudaDB*>(game.DataServer.get());
+    auto* server = dynamic_cast<ServerAccount*>(game.DataServer.get());
     if (!server) return true;
     if (command == "resolve_sync_load_server_state") {
         server->bServerSyncConflict = false;

@@ -5,7 +5,7 @@
 #include <chrono>
 
 #include "screens/GameScreen.h"
-#include "server/IServerVudaDB.h"
+#include "server/ServerAccount.h"
 #include "server/StandInServer.h"
 
 namespace {

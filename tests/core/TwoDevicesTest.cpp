@@ -8,7 +8,7 @@
 #include "screens/GameScreen.h"
 #include "screens/WinM3Message2B.h"
 #include "screens/WinM3PlayButton.h"
-#include "server/IServerVudaDB.h"
+#include "server/ServerAccount.h"
 #include "server/StandInServer.h"
 
 class TwoDevices : public GameTest {
@@ -22,7 +22,7 @@ protected:
             : GameScreen(1920, 1080, nullptr, kNetStore, FolderWithSettings(test.server.SettingsFile()),
                          &test.web) {}
 
-        IServerVudaDB& Client() { return static_cast<IServerVudaDB&>(*(*this)->DataServer); }
+        ServerAccount& Client() { return static_cast<ServerAccount&>(*(*this)->DataServer); }
         void SignIn(const std::string& id) {
             machine.games.available = true;
             machine.games.player = {id, "Ann"};

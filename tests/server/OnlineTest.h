@@ -8,6 +8,7 @@
 #include "platform/TransportReal.h"
 #include "platform/WorkersThreads.h"
 #include "server/PlayerTest.h"
+#include "server/ServerAccount.h"
 #include "server/StandInServer.h"
 
 class OnlineTest : public testing::Test {
@@ -27,7 +28,7 @@ protected:
             save.emplace(storage, test.clock);
             geo = PlayerState();
             host = TestServerHost();
-            client = std::make_unique<IServerVudaDB>(
+            client = std::make_unique<ServerAccount>(
                 ServerContext{geo, host, items, *save, transport, test.clock, test.random, lNetCode},
                 test.settings ? *test.settings : test.server.Settings());
             client->Init();
@@ -73,7 +74,7 @@ protected:
         std::optional<DataSaveMobile> save;
         PlayerState geo;
         TestServerHost host;
-        std::unique_ptr<IServerVudaDB> client;
+        std::unique_ptr<ServerAccount> client;
     };
 
     std::optional<ServerSettings> settings;  // instead of those that lead to the server

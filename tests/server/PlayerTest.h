@@ -96,7 +96,7 @@ protected:
         run.reset(new Run{{}, {}, DataSaveMobile(storage, clock), nullptr});
         const ServerContext context{run->geo,  run->host, items,  run->save,
                                     transport, clock,     random, lNetCode};
-        run->server = std::make_unique<IServerVudaDB>(context, ServerSettings());
+        run->server = std::make_unique<IServerVudaDB>(context);
         run->server->Init();
         return run->server->LoadDB();
     }

@@ -26,8 +26,7 @@ const ItemDatabase& ShippedItems() {
 }  // namespace
 
 ScriptPlayer::ScriptPlayer()
-    : items(ShippedItems()),
-      rules({geo, *this, items, nowhere, transport, clock, random, 10}, ServerSettings()) {
+    : items(ShippedItems()), rules({geo, *this, items, nowhere, transport, clock, random, 10}) {
     rules.Init();
     rules.LoadDB();
 }

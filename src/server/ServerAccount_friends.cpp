@@ -1,6 +1,6 @@
 // Lives between friends, and the player's entry on the leaderboard.
 #include "platform/Codec.h"
-#include "server/IServerVudaDB.h"
+#include "server/ServerAccount.h"
 #include "server/ServerReply.h"
 #include "server/SocialWords.h"
 
@@ -13,7 +13,7 @@ constexpr int kCoinsForALife = 2;   // thanks for one that was sent
 
 // --- Signing in to the social side
 
-void IServerVudaDB::FBM_Login(const std::string& fbid) {
+void ServerAccount::FBM_Login(const std::string& fbid) {
     if (lNetCode != kNetStore) return;
     requests.PHPCall({"k7_fbm_reg.php",
                       {{"id", fbid},
@@ -22,12 +22,12 @@ void IServerVudaDB::FBM_Login(const std::string& fbid) {
                        {"nd", std::to_string(lNewDay)}}});
 }
 
-void IServerVudaDB::OnFBMID(ServerReply& reply) {
+void ServerAccount::OnFBMID(ServerReply& reply) {
     const std::string id = reply.Text();
     if (!reply.IsCut()) sFBMID = id;
 }
 
-void IServerVudaDB::CallSocial(const std::string& script, const PHPRequest::Params& params) {
+void ServerAccount::CallSocial(const std::string& script, const PHPRequest::Params& params) {
     if (lNetCode != kNetStore || sFBMID.empty()) return;
     PHPRequest request = {script,
                           {{"id", sFBMID}, {"key", KeyOf(sFBMID)}, {"net", std::to_string(lNetCode)}}};
@@ -35,18 +35,18 @@ void IServerVudaDB::CallSocial(const std::string& script, const PHPRequest::Para
     requests.PHPCall(request);
 }
 
-void IServerVudaDB::FBM_Update() {
+void ServerAccount::FBM_Update() {
     CallSocial("k7_fbm_update.php", {{"lv", std::to_string(geo.lCurrentLevel)}});
 }
 
-void IServerVudaDB::GetFriendsGameData() {
+void ServerAccount::GetFriendsGameData() {
     if (sFBMID.empty() || std::exchange(bFriendsGameDataRequestSent, true)) return;
     for (std::string ids; !(ids = host.AskForGameData(kFriendsAtOnce)).empty();)
         CallSocial("k7_fbm_getfriendsdata.php", {{"data", ids}});
 }
 
 // The server knows a friend who has never played by the id of the social network only.
-void IServerVudaDB::OnFriendID(ServerReply& reply) {
+void ServerAccount::OnFriendID(ServerReply& reply) {
     const std::string netid = reply.Text(), uid = reply.Text();
     M3UserData* user = reply.IsCut() ? nullptr : host.FindFriendDataByNetID(netid);
     if (user) user->uid = uid;
@@ -54,29 +54,29 @@ void IServerVudaDB::OnFriendID(ServerReply& reply) {
 
 // --- Lives
 
-void IServerVudaDB::LiveRequest(const std::string& uid, int mode) {
+void ServerAccount::LiveRequest(const std::string& uid, int mode) {
     CallSocial("k7_fbm_liverequest.php", {{"fid", uid}, {"nid", std::to_string(mode)}});
 }
 
-void IServerVudaDB::GetFriendsRequests() {
+void ServerAccount::GetFriendsRequests() {
     if (sFBMID.empty() || std::exchange(bFriendRequests, true)) return;
     CallSocial("k7_fbm_getfriendsrequests.php");
 }
 
-void IServerVudaDB::GetMyRequests() {
+void ServerAccount::GetMyRequests() {
     if (sFBMID.empty() || std::exchange(bMyRequests, true)) return;
     CallSocial("k7_fbm_getmyrequests.php");
 }
 
-void IServerVudaDB::GetLive(const std::string& friend_uid) {
+void ServerAccount::GetLive(const std::string& friend_uid) {
     if (geo.lLivesNum < geo.lMaxLives) CallSocial("k7_fbm_getlive.php", {{"fid", friend_uid}});
 }
 
-void IServerVudaDB::SendLive(const std::string& friend_uid) {
+void ServerAccount::SendLive(const std::string& friend_uid) {
     CallSocial("k7_fbm_sendlive.php", {{"fid", friend_uid}});
 }
 
-void IServerVudaDB::OnMyRequest(ServerReply& reply) {
+void ServerAccount::OnMyRequest(ServerReply& reply) {
     const RequestStep step = ReadRequestStep(reply, host, &M3UserData::lMyRequestStatus);
     const bool bTaken =
         step.before == M3UserData::REQUEST_STATUS_COMPLETED && step.now == M3UserData::REQUEST_STATUS_TAKEN;
@@ -87,7 +87,7 @@ void IServerVudaDB::OnMyRequest(ServerReply& reply) {
     host.UpdateSocial();
 }
 
-void IServerVudaDB::OnFriendRequest(ServerReply& reply) {
+void ServerAccount::OnFriendRequest(ServerReply& reply) {
     const RequestStep step = ReadRequestStep(reply, host, &M3UserData::lFriendRequestStatus);
     const bool bSent =
         step.before == M3UserData::REQUEST_STATUS_SENT && step.now == M3UserData::REQUEST_STATUS_COMPLETED;
@@ -97,12 +97,12 @@ void IServerVudaDB::OnFriendRequest(ServerReply& reply) {
 
 // --- Leaderboard
 
-void IServerVudaDB::GetLeaderboard() {
+void ServerAccount::GetLeaderboard() {
     if (std::exchange(bLeaderboardRequest, true)) return;
     requests.PHPCall(login.Call("k7_mleaderboard_get.php"));
 }
 
-void IServerVudaDB::MLink() {
+void ServerAccount::MLink() {
     if (host.sPlayerName.empty() || !host.IsNeedLeaderboardUpdate(sLeaderboardLinkID)) return;
     const std::string icon = std::to_string(host.lPlayerIconCode), level = std::to_string(geo.lCurrentLevel),
                       achiev = std::to_string(host.GetAchievsRating());
@@ -121,19 +121,19 @@ void IServerVudaDB::MLink() {
                                     {"rqc", bNew ? sLeaderboardLinkRequestCode : ""}}));
 }
 
-void IServerVudaDB::OnLink(ServerReply& reply) {
+void ServerAccount::OnLink(ServerReply& reply) {
     const std::string id = reply.Text(), token = reply.Text();
     if (reply.IsCut()) return;
     SetLink(id, token);
     SaveDB();
 }
 
-void IServerVudaDB::OnLinkReset(ServerReply&) {
+void ServerAccount::OnLinkReset(ServerReply&) {
     SetLink("", "");
     SaveDB();
 }
 
-void IServerVudaDB::SetLink(const std::string& id, const std::string& token) {
+void ServerAccount::SetLink(const std::string& id, const std::string& token) {
     sLeaderboardLinkID = id;
     sLeaderboardLinkAT = token;
     SetSystem("LINK_ID", id);

@@ -5,7 +5,7 @@
 
 #include "platform/Codec.h"
 #include "platform/Log.h"
-#include "server/IServerVudaDB.h"
+#include "server/ServerAccount.h"
 #include "server/ServerReply.h"
 #include "server/SocialWords.h"
 
@@ -45,7 +45,7 @@ void SkipTable(ServerReply& reply) {
 
 }  // namespace
 
-void IServerVudaDB::ProcessDataFromServer(const Bytes* answer, const std::string& script) {
+void ServerAccount::ProcessDataFromServer(const Bytes* answer, const std::string& script) {
     lUploaded = 0;
     if (script == "k7_msync.php") {
         lUploaded = Uploads.front();
@@ -58,27 +58,27 @@ void IServerVudaDB::ProcessDataFromServer(const Bytes* answer, const std::string
     if (script == "k7_msync_get.php") OnCopyAnswered();
 }
 
-void IServerVudaDB::ReadWords(const Bytes& answer) {
+void ServerAccount::ReadWords(const Bytes& answer) {
     static constexpr struct {
         std::string_view word;
-        void (IServerVudaDB::*act)(ServerReply&);
+        void (ServerAccount::*act)(ServerReply&);
     } kWords[] = {
-        {"error", &IServerVudaDB::OnError},
-        {"login", &IServerVudaDB::OnLogin},
-        {"authkey", &IServerVudaDB::OnAuthKey},
-        {"msync_gsid_update", &IServerVudaDB::OnNewNetID},
-        {"msync_server_state_info", &IServerVudaDB::OnServerFigures},
-        {"msync", &IServerVudaDB::OnUploaded},
-        {"mcom", &IServerVudaDB::OnMCommand},
-        {"app_version", &IServerVudaDB::OnAppVersion},
-        {"db_update_file", &IServerVudaDB::OnUpdateOffered},
-        {"version_update_clear", &IServerVudaDB::OnUpdateWithdrawn},
-        {"fbm_uid", &IServerVudaDB::OnFBMID},
-        {"fbm_user_ntu", &IServerVudaDB::OnFriendID},
-        {"my_request_status", &IServerVudaDB::OnMyRequest},
-        {"friend_request_status", &IServerVudaDB::OnFriendRequest},
-        {"link_auth", &IServerVudaDB::OnLink},
-        {"link_auth_reset", &IServerVudaDB::OnLinkReset},
+        {"error", &ServerAccount::OnError},
+        {"login", &ServerAccount::OnLogin},
+        {"authkey", &ServerAccount::OnAuthKey},
+        {"msync_gsid_update", &ServerAccount::OnNewNetID},
+        {"msync_server_state_info", &ServerAccount::OnServerFigures},
+        {"msync", &ServerAccount::OnUploaded},
+        {"mcom", &ServerAccount::OnMCommand},
+        {"app_version", &ServerAccount::OnAppVersion},
+        {"db_update_file", &ServerAccount::OnUpdateOffered},
+        {"version_update_clear", &ServerAccount::OnUpdateWithdrawn},
+        {"fbm_uid", &ServerAccount::OnFBMID},
+        {"fbm_user_ntu", &ServerAccount::OnFriendID},
+        {"my_request_status", &ServerAccount::OnMyRequest},
+        {"friend_request_status", &ServerAccount::OnFriendRequest},
+        {"link_auth", &ServerAccount::OnLink},
+        {"link_auth_reset", &ServerAccount::OnLinkReset},
     };
     // The whole state of the player comes as a saved game, which takes the rest of the reply.
     constexpr std::string_view kState = "sync_data";
@@ -98,12 +98,12 @@ void IServerVudaDB::ReadWords(const Bytes& answer) {
     }
 }
 
-void IServerVudaDB::OnError(ServerReply& reply) {
+void ServerAccount::OnError(ServerReply& reply) {
     reply.Error();
     host.ServerSyncConflictMessage(false);
 }
 
-void IServerVudaDB::KeepText(ServerReply& reply, std::string& field, const char* row) {
+void ServerAccount::KeepText(ServerReply& reply, std::string& field, const char* row) {
     const std::string text = reply.Text();
     if (reply.IsCut()) return;
     field = text;
@@ -111,28 +111,28 @@ void IServerVudaDB::KeepText(ServerReply& reply, std::string& field, const char*
     SaveDB();
 }
 
-void IServerVudaDB::OnAuthKey(ServerReply& reply) {
+void ServerAccount::OnAuthKey(ServerReply& reply) {
     KeepText(reply, sDBAuth, "DBAUTHKEY");
 }
 
-void IServerVudaDB::OnNewNetID(ServerReply& reply) {
+void ServerAccount::OnNewNetID(ServerReply& reply) {
     KeepText(reply, sDBNETID, "DBNETID");
 }
 
 // --- Commands to the account: "mcom set coins 5", "mcom add bonus 4 1"
 
-void IServerVudaDB::GetMCommands() {
+void ServerAccount::GetMCommands() {
     if (geo.bGameServices)
         requests.PHPCall({"k7_mcom.php", {{"net", std::to_string(login.lNet)}, {"netid", sNetID}}});
 }
 
-void IServerVudaDB::OnMCommand(ServerReply& reply) {
+void ServerAccount::OnMCommand(ServerReply& reply) {
     ProcessMCommand(reply);
     host.Update();
 }
 
 // The greatest value counts for what the command brings, not for what the player has afterwards.
-void IServerVudaDB::ProcessMCommand(ServerReply& reply) {
+void ServerAccount::ProcessMCommand(ServerReply& reply) {
     static constexpr struct {
         std::string_view word;
         int max;
@@ -174,11 +174,11 @@ void IServerVudaDB::ProcessMCommand(ServerReply& reply) {
 
 // --- Versions of the game and updates of the item database
 
-void IServerVudaDB::GetAppVersion() {
+void ServerAccount::GetAppVersion() {
     requests.PHPCall({"k7_version.php", {{"net", std::to_string(login.lNet)}}});
 }
 
-void IServerVudaDB::OnAppVersion(ServerReply& reply) {
+void ServerAccount::OnAppVersion(ServerReply& reply) {
     const int version = reply.Number();
     if (reply.IsCut()) return;
     if (geo.lServerAppVersion != version) {
@@ -190,25 +190,25 @@ void IServerVudaDB::OnAppVersion(ServerReply& reply) {
                           "open_app_page", host.GetString("sid_not_now"), "close");
 }
 
-void IServerVudaDB::GetAppUpdate() {
+void ServerAccount::GetAppUpdate() {
     requests.PHPCall({"k7_version_update.php",
                       {{"net", std::to_string(login.lNet)}, {"ver", std::to_string(geo.lAppVersion)}}});
 }
 
-void IServerVudaDB::OnUpdateOffered(ServerReply& reply) {
+void ServerAccount::OnUpdateOffered(ServerReply& reply) {
     const int version = reply.Number(), index = reply.Number();
     const std::string file = reply.Text();
     if (reply.IsCut() || version != geo.lAppVersion || index <= GetSystemParamI("DB_UPDATE_INDEX")) return;
     if (ReadUpdateName(file)) requests.PHPCall({"updates/" + file});
 }
 
-void IServerVudaDB::OnUpdateWithdrawn(ServerReply&) {
+void ServerAccount::OnUpdateWithdrawn(ServerReply&) {
     SetSystemParamI("DB_UPDATE_INDEX", 0);
     geo.lAppUpdateIndex = 0;
 }
 
 // It lasts until the game ends: the next start begins with the item database that came with the game.
-void IServerVudaDB::InstallUpdate(const Bytes& file, const std::string& script) {
+void ServerAccount::InstallUpdate(const Bytes& file, const std::string& script) {
     const auto update = ReadUpdateName(script.substr(script.rfind('/') + 1));
     if (!update || Md5(file) != update->digest) return Trace("hash error: " + script);
     storage.SaveFile(file, "k7db_update.xml", true);

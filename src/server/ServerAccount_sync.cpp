@@ -8,7 +8,7 @@
 #include "base/Numbers.h"
 #include "platform/Codec.h"
 #include "platform/Log.h"
-#include "server/IServerVudaDB.h"
+#include "server/ServerAccount.h"
 #include "server/ServerReply.h"
 
 namespace {
@@ -20,24 +20,24 @@ uint32_t ToTime(const std::string& text) {
 
 }  // namespace
 
-std::string IServerVudaDB::KeyOf(const std::string& id) const {
+std::string ServerAccount::KeyOf(const std::string& id) const {
     return Md5(Md5(id) + "_" + settings.APP_SECRET_SIGN);
 }
 
-void IServerVudaDB::OnNetID(const std::string& netid) {
+void ServerAccount::OnNetID(const std::string& netid) {
     if (netid != sDBNETID) bLogged = false;  // nothing of one player may go to another one's account
     sNetID = netid;
     Login(netid, KeyOf(netid), lNetCode);
 }
 
-void IServerVudaDB::Login(const std::string& id, const std::string& key, int net) {
+void ServerAccount::Login(const std::string& id, const std::string& key, int net) {
     if (!geo.bGameServices) return;
     requests.PHPCall(
         {"k7_mreg.php",
          {{"id", id}, {"key", key}, {"net", std::to_string(net)}, {"fl", bNoSaveFile ? "1" : "0"}}});
 }
 
-void IServerVudaDB::OnLogin(ServerReply& reply) {
+void ServerAccount::OnLogin(ServerReply& reply) {
     if (!login.Read(reply) || !reply.Expect("netid")) return;
     sDBNETID = reply.Text();
     if (!reply.Expect("synctime")) return;
@@ -68,7 +68,7 @@ void IServerVudaDB::OnLogin(ServerReply& reply) {
 
 // --- Upload
 
-void IServerVudaDB::MSync(bool bFullSync) {
+void ServerAccount::MSync(bool bFullSync) {
     if (!IsSignedIn() || !settings.KeyWords) {
         geo.bServerSyncError = true;
         return;
@@ -85,7 +85,7 @@ void IServerVudaDB::MSync(bool bFullSync) {
 
 // "msync", the time of the copy that the server has now, and further words; one
 // of them may refuse the upload.
-void IServerVudaDB::OnUploaded(ServerReply& reply) {
+void ServerAccount::OnUploaded(ServerReply& reply) {
     const std::string time = reply.Text();
     if (reply.IsCut()) return;
     geo.bServerSyncError = false;
@@ -100,7 +100,7 @@ void IServerVudaDB::OnUploaded(ServerReply& reply) {
 
 // --- Taking the server's copy over
 
-void IServerVudaDB::MSyncLoad() {
+void ServerAccount::MSyncLoad() {
     if (!IsSignedIn()) return;
     bCopyNeeded = true;
     if (!bCopyRequested && !ServerCopy) bCopyRequested = requests.PHPCall(login.Call("k7_msync_get.php"));
@@ -108,7 +108,7 @@ void IServerVudaDB::MSyncLoad() {
 
 // Called once the reply has been read, and when there is none. Only where the server has no copy is it made
 // of this state; one that exists is never written over unseen: the next MSync asks for it again.
-void IServerVudaDB::OnCopyAnswered() {
+void ServerAccount::OnCopyAnswered() {
     bCopyRequested = false;
     if (!bCopyNeeded || ServerCopy || server_sync_time != "0") return;
     bCopyNeeded = false;
@@ -116,14 +116,14 @@ void IServerVudaDB::OnCopyAnswered() {
 }
 
 // Nothing changes in the middle of a level: the copy waits until the player is back.
-void IServerVudaDB::OnServerCopy(std::string_view dump) {
+void ServerAccount::OnServerCopy(std::string_view dump) {
     geo.bServerSyncError = false;
     ServerCopy = ReadPlayer(std::string(dump));
     if (!ServerCopy) return Trace("The server's copy can't be read.");
     if (!geo.bPlayMode) TakeServerCopy();
 }
 
-void IServerVudaDB::TakeServerCopy() {
+void ServerAccount::TakeServerCopy() {
     KeepSystemData(*ServerCopy);
     nanodb = std::move(*ServerCopy);
     ServerCopy.reset();
@@ -144,7 +144,7 @@ void IServerVudaDB::TakeServerCopy() {
 
 // What belongs to this device and is never uploaded: language, name, portrait. The entry on the leaderboard
 // belongs to the account.
-void IServerVudaDB::KeepSystemData(VudaDB& copy) {
+void ServerAccount::KeepSystemData(VudaDB& copy) {
     const std::string lastAccount = System("DBUID");
     if (!lastAccount.empty() && lastAccount != login.sDBUID) SetLink("", "");
     for (const VudaDBRecord& row : nanodb.FindTable("SystemData")->Records)
@@ -154,12 +154,12 @@ void IServerVudaDB::KeepSystemData(VudaDB& copy) {
 
 // --- A conflict
 
-void IServerVudaDB::MSyncGetInfo() {
+void ServerAccount::MSyncGetInfo() {
     if (IsSignedIn()) requests.PHPCall(login.Call("k7_msync_info.php"));
 }
 
 // Equal levels leave the conflict as it is: nothing is uploaded until the next login.
-void IServerVudaDB::OnServerFigures(ServerReply& reply) {
+void ServerAccount::OnServerFigures(ServerReply& reply) {
     if (!bServerSyncConflict) return;
     reply.Number();  // time
     const int level = reply.Number();
