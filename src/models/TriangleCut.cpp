@@ -81,7 +81,7 @@ std::vector<Triangle> SplitTriangle(const PlaneBase& plane, const Triangle& tria
     if (side == TriangleSide::Positive || side == TriangleSide::Negative) return {};
 
     // The lonely corner comes first, or last when it is the one outside.
-    auto [p, q, r] = triangle;
+    CVector p = triangle[0], q = triangle[1], r = triangle[2];
     const auto turn = [&] { std::swap(p, q), std::swap(q, r); };
     if (side == TriangleSide::TwoInside) {
         while (Height(plane, r) >= 0) turn();
