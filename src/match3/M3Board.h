@@ -10,6 +10,7 @@
 // what happens goes out through the listener. WinM3Map shows a board, the level tester plays one unseen.
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <functional>
@@ -146,6 +147,9 @@ private:
     void StartGlide(M3Token& token, int from_node);
     bool Glide(M3Token& token, double step, double duration);
     void ProcessShuffleEnd();
+    void ProcessUnrest(double step);
+    bool IsRestless() const { return fUnrestTime >= fUnrestTimeMax; }
+    void LetMove() { fUnrestTime = std::min(fUnrestTime, fUnrestTimeMax - 1); }  // for another second
     void ProcessRest();
     void TakeOffExits();
 
@@ -246,6 +250,7 @@ private:
 
     // What acts once a turn (M3Board_turns.cpp)
     void ProcessGrassOnTurn();
+    void ProcessRequests();
     void ProcessGrass();
     bool GrowGrass(M3Token& grass, int direction);
     void ReplaceToken(M3Token& token, int id, int from_node);
@@ -277,6 +282,7 @@ private:
     // The player's hand (M3Board_input.cpp)
     void Select(int node);
     void TapBonus(int node);
+    bool IsHarpoonProof(int node) const;
     void ThrowTool(int node);
 
     // Draws. Some favour one end: kept, since the game was tuned with them.
@@ -315,7 +321,7 @@ private:
     int32_t lPrismCollapseID = 0, lPrismIndex = 0;
     int32_t lPrismDropNum = 0;  // prisms that will fall in
 
-    // Asked for by a turn, done when the board has come to rest
+    // Asked for by a turn, done when the board has come to rest, or else by the next turn
     int32_t lNeedGrassGen = 0;
     bool bGrassCollapsed = false;
     bool bNeedProcessStray = false, bNeedProcessFloatup = false, bNeedProcessAutoemit = false,
@@ -323,6 +329,10 @@ private:
     int32_t lTransformProcessTurn = 0, lProcessChildsTurn = 1;
     int32_t lItemDropCounter = 0, lItemDropCurentNum = 0;
     bool bNeedItemDrop = false;
+
+    // The board has moved without a rest since the last move
+    double fUnrestTime = 0;
+    static constexpr double fUnrestTimeMax = 20;
 
     bool bShuffleInProgress = false;
     int32_t lShufflesOnTurn = 0;

@@ -5,8 +5,7 @@
 #include "match3/M3Board.h"
 
 void M3Board::CollapseToken(int node, Hit hit) {
-    fWinAnimTime = 0;  // a cascade after the win makes the celebration wait
-    fWinStaticWaitTime = 0;
+    if (!IsRestless()) fWinAnimTime = fWinStaticWaitTime = 0;  // a cascade makes the celebration wait
     if (!IsInside(node)) return;
 
     M3Token* token = map_config[node].token;

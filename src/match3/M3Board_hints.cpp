@@ -74,6 +74,7 @@ void M3Board::Shuffle() {
     constexpr int kShufflesBeforeFix = 5, kPairs = 4, kPicks = 1000;
     if (TokensList.empty()) return;
     bShuffleInProgress = true;
+    LetMove();
     if (++lShufflesOnTurn > kShufflesBeforeFix) {
         lShufflesOnTurn = 0;
         CycleShuffleFix();

@@ -62,6 +62,7 @@ void M3Board::TapBonus(int node) {
     CollapseToken(node);
     const bool bSetOff = !bWasCollapsing && (token->bCollapseMode || token->id != id);
     if (!bSetOff) return;
+    fUnrestTime = 0;
     if (lTurnsNum != 0) {
         bFirstMove = true;
         if (!bTimeLevel) {
@@ -74,10 +75,16 @@ void M3Board::TapBonus(int node) {
     listener.SetTurns(lTurnsNum, bTimeLevel);
 }
 
+// Nothing there would feel a harpoon: a kraken, a squid, a chest or prism without a cover.
+bool M3Board::IsHarpoonProof(int node) const {
+    if (map_config[node].mobj) return !map_config[node].plate;
+    const M3Token* token = GetToken(node);
+    return token && (token->bNoCollapse || ((token->bCollectable || token->bPrism) && !token->holder));
+}
+
 void M3Board::ThrowTool(int node) {
     const int code = player.lSelectedBonus;
-    const M3Token* token = GetToken(node);
-    if (code == M3_BONUS_1 && token && token->bNoCollapse) {  // nothing to win here: the harpoon is kept
+    if (code == M3_BONUS_1 && IsHarpoonProof(node)) {  // the harpoon is kept
         lSelectedNode = -1;
         return;
     }

@@ -91,7 +91,7 @@ void M3Board::ResetCounters() {
     lTurnsBuyNum = 0;
     lTransformNodesNum = 0;
     lDropLineY = 0;
-    fSparkTimeDelay = 0;
+    fSparkTimeDelay = fUnrestTime = 0;
     lPrismDropNum = lShufflesOnTurn = lNeedGrassGen = 0;
     bGrassCollapsed = bNeedProcessStray = bNeedProcessFloatup = bNeedProcessAutoemit =
         bNeedProcessChildsOnTurn = false;

@@ -167,9 +167,15 @@ void M3Board::ConvertToken(M3Token& token, int dest_id) {
     }
     ReleaseSparkTarget(token);
 
-    static_cast<M3TokenLayer&>(token) = desc->kind;
-    desc->OverlayLook(token);
-    token.bBlocker = desc->sType == "blocker";
+    // What comes out of the last layer of a blocker, such as a bomb, is a token in its own right.
+    const bool bLayer = token.bHolder || token.bPlate || desc->sType == "blocker";
+    if (bLayer) {
+        static_cast<M3TokenLayer&>(token) = desc->kind;
+        desc->OverlayLook(token);
+    } else {
+        static_cast<M3TokenKind&>(token) = desc->kind;
+    }
+    token.bBlocker = desc->kind.bBlocker;
     token.bCollectable = desc->sType == "collect";
     token.bBonus = desc->sType == "bonus";
     token.bBonusProcessed = false;

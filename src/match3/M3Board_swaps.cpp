@@ -12,6 +12,7 @@ bool M3Board::SwapTokens(int node0, int node1, bool back_swap, bool line_swap) {
     lSwapNode1 = node1;
     if (map_config[node0].bCloud || map_config[node1].bCloud || !TradePlaces(node0, node1)) return false;
     bSwapInProgress = true;
+    fUnrestTime = 0;
     if (player.lSelectedBonus == M3_BONUS_6) Sound("sound/ui_click.mp3");
     if (pLearnCallback_Swap) pLearnCallback_Swap(node0, node1);
     return true;

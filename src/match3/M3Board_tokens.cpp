@@ -37,6 +37,7 @@ void M3Board::ProcessTokens(double dt, bool bFrameEnds) {
     for (size_t i = 0; i < TokensList.size(); ++i) ProcessToken(*TokensList[i], dt, step);
     ProcessSwapEnd();
     ProcessShuffleEnd();
+    ProcessUnrest(step);
     if (bStaticFrame && !bShuffleInProgress) ProcessRest();
 
     constexpr int kFramesBeforeLoss = 10;
@@ -235,13 +236,15 @@ void M3Board::ProcessSwapMotion(M3Token& token, double step) {
     if (token.swap_line && !bBackSwap) SwapOn(token);
 }
 
-// A line-swap token goes on in the direction of its last step until something stops it.
+// A line-swap token goes on in the direction of its last step until something stops it. Another one does, too:
+// it would set off in its turn, and the two might push each other for ever.
 void M3Board::SwapOn(M3Token& token) {
     const M3Node &from = map_config[token.prev_node], &to = map_config[token.node];
     const int dx = Sign(to.node_x - from.node_x);
     const int dy = dx ? 0 : to.node_y > from.node_y ? 1 : -1;
     const int next = NodeIndex(to.node_x + dx, to.node_y + dy);
     if (next < 0 || !map_config[next].bUsed) return;
+    if (map_config[next].token && map_config[next].token->swap_line) return;
     TokenListTop(&token);
     SwapTokens(token.node, next, false, true);
 }
@@ -254,21 +257,26 @@ void M3Board::ProcessShuffleEnd() {
     fHelpTime = fHelpTimeMax;  // look for a move at once
 }
 
+// Some boards never come to rest, such as one whose teleport feeds itself. So that they have hints, shuffles
+// and an end, too, what moves too long after a move no longer counts.
+void M3Board::ProcessUnrest(double step) {
+    fUnrestTime = bStaticFrame ? 0 : fUnrestTime + step;
+    if (IsRestless()) bStaticFrame = true;
+}
+
 // Nothing moves: first the matches that have come about, then, once, what acts after each turn.
 void M3Board::ProcessRest() {
-    if (ProcessCombinations()) return;
+    if (ProcessCombinations()) {
+        LetMove();
+        return;
+    }
     if (lNeedGrassGen) {
         if (bGrassCollapsed)
             lNeedGrassGen = 0, bGrassCollapsed = false;
         else
             ProcessGrass();
     }
-    if (!bJumpAnim) {
-        if (bNeedProcessStray) ProcessStray();
-        if (bNeedProcessFloatup) ProcessFloatup();
-        if (bNeedProcessAutoemit) ProcessAutoemit();
-        if (bNeedProcessChildsOnTurn) ProcessChildsOnTurn();
-    }
+    if (!bJumpAnim) ProcessRequests();
     if (lTransformNodesNum > 0) ProcessTransform();
 }
 

@@ -14,11 +14,23 @@ bool IsUsableToken(const M3Token& token) {
 
 }  // namespace
 
+// The living things act when the board has come to rest. Who moves before that misses nothing: what still
+// waits acts now.
 void M3Board::ProcessGrassOnTurn() {
+    const bool bLate = lNeedGrassGen > 0;
+    ProcessRequests();
     const bool bHasGrass =
         std::any_of(TokensList.begin(), TokensList.end(), [](const auto& token) { return token->bGrass; });
     if (bHasGrass) ++lNeedGrassGen;
+    if (bLate && !bGrassCollapsed) ProcessGrass();
     bNeedProcessStray = bNeedProcessFloatup = bNeedProcessAutoemit = bNeedProcessChildsOnTurn = true;
+}
+
+void M3Board::ProcessRequests() {
+    if (bNeedProcessStray) ProcessStray();
+    if (bNeedProcessFloatup) ProcessFloatup();
+    if (bNeedProcessAutoemit) ProcessAutoemit();
+    if (bNeedProcessChildsOnTurn) ProcessChildsOnTurn();
 }
 
 bool M3Board::IsNearTokenInCollapsedState(int node) const {
@@ -38,10 +50,10 @@ void M3Board::ProcessGrass() {
             ActingTokens.push_back(token.get());
     const int count = int(ActingTokens.size());
     if (count == 0) return;  // the growth waits
-    const int first = PickLastFavouring(count);
-    for (int i = 0; i < count && lNeedGrassGen > 0; ++i)
+    const int first = PickLastFavouring(count), tries = count * std::min(lNeedGrassGen, kMaxListSize);
+    for (int i = 0; i < tries && lNeedGrassGen > 0; ++i)
         if (GrowGrass(*ActingTokens[(first + i) % count], random.Below(4))) --lNeedGrassGen;
-    lNeedGrassGen = 0;
+    if (bStaticFrame) lNeedGrassGen = 0;  // what has found no place on a moving board goes on waiting
 }
 
 bool M3Board::GrowGrass(M3Token& grass, int direction) {

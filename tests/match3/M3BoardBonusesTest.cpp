@@ -106,6 +106,25 @@ TEST(M3BoardBonuses, ToolsHitAFifthOfASecondAfterTheTap) {
     EXPECT_EQ(test.board.lTurnsNum, 20);
 }
 
+TEST(M3BoardBonuses, AHarpoonIsKeptWhereItWouldHitNothing) {
+    const struct {
+        const char* what;
+        int node;
+        bool isThrown;
+    } cases[] = {{"an object", 0, false}, {"an object on a plate", 1, true}, {"a thrower", 2, false},
+                 {"a chest", 3, false},   {"a covered chest", 7, true},      {"a colour", 6, true}};
+    for (const auto& c : cases) {
+        TestBoard test("0 0 73 50\n0 0 1 50\n",
+                       {{"objects", "0,75,"}, {"plates", "1,20,"}, {"holders", "7,37,"}});
+        test.player.BonusNum[M3_BONUS_1] = 1;
+        test.player.lSelectedBonus = M3_BONUS_1;
+        test.board.Tap(c.node);
+        test.Run(0.25);
+        EXPECT_EQ(test.player.BonusNum[M3_BONUS_1], c.isThrown ? 0 : 1) << c.what;
+        EXPECT_EQ(test.player.lSelectedBonus, c.isThrown ? -1 : M3_BONUS_1) << c.what;
+    }
+}
+
 TEST(M3BoardBonuses, BoostersAreSpentOnceAndForOneLevel) {
     TestBoard test("1 2 3\n2 3 1\n3 1 2\n");
     test.player.BonusNum = {0, 0, 2, 2, 2, 0};

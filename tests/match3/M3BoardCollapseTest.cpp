@@ -33,6 +33,16 @@ TEST(M3BoardCollapse, WhatAHitDoes) {
     }
 }
 
+TEST(M3BoardCollapse, WhatABlockerSetsFreeIsWhole) {
+    TestBoard test("81 54 54\n2 54 54\n");
+    test.board.CollapseToken(0);
+    ASSERT_EQ(test.Id(0), TOKEN_MINE);
+    ASSERT_TRUE(test.Swap(0, 3)) << "it can be moved, unlike the blocker";
+    EXPECT_EQ(test.Count(test.events, "event_map_blast"), 1);
+    EXPECT_EQ(test.Count(test.effects, "bonus_explode"), 1);
+    EXPECT_NE(test.Id(4), 54) << "a blast of its own size";
+}
+
 TEST(M3BoardCollapse, AChestTurnsIntoARandomTokenThatCanBeSeen) {
     TestBoard test("70\n", {{"random_tokens", "1"}, {"random_tokens_list", "3,"}});
     test.board.CollapseToken(0);

@@ -97,6 +97,24 @@ TEST(M3BoardTurns, ThrowersAndGrowingCovers) {
     EXPECT_FALSE(test.board.GetToken(0)->bStatic);
 }
 
+TEST(M3BoardTurns, WhoPlaysFastLosesNothingOfWhatActsEachTurn) {
+    // Every second a bomb goes off far away, so that the board never rests.
+    const auto countAfterFourTurns = [](const char* thing, auto count) {
+        TestBoard test("8 . 1 2 3\n54 . 3 " + std::string(thing) + " 5\n54 . 4 5 3\n");
+        for (int turn = 0; turn < 4; ++turn) {
+            test.Put(0, 8);
+            test.board.Tap(0);
+            test.Run(0.1);
+            test.board.Tap(0);
+            test.Run(0.2);
+        }
+        test.Settle();
+        return std::ranges::count_if(test.board.TokensList, count);
+    };
+    EXPECT_EQ(countAfterFourTurns("82", [](const auto& token) { return token->id == 33; }), 4);
+    EXPECT_EQ(countAfterFourTurns("74", [](const auto& token) { return token->holder != nullptr; }), 4);
+}
+
 TEST(M3BoardTurns, AHitThrowerThrowsAtEverySecondHit) {
     TestBoard test("73 1\n54 54\n");
     test.board.Tick(TestBoard::kStep);
@@ -173,6 +191,36 @@ TEST(M3BoardHints, ADeadBoardIsShuffledUntilThereIsAMove) {
     for (int i = 0; i < 60 * 60 && !test.board.bHelpInProgress; ++i) test.board.Tick(TestBoard::kStep);
     EXPECT_TRUE(test.board.bHelpInProgress);
     EXPECT_EQ(test.board.lTurnsNum, 20);
+}
+
+// What comes out of the teleport falls back to its entrance.
+TEST(M3BoardRest, ABoardThatMovesForEverHasHintsAndAnEnd) {
+    const char* picture =
+        "2 3 1 4 . 1 2\n"
+        "1 1 2 5 . 3 0\n"
+        "3 4 5 3 . 54 5\n"
+        ". . . . . 4 1\n";
+    const TestBoard::Keys loop = {{"teleports", "0,13,26,"}};
+    TestBoard test(picture, loop);
+    bool isHelped = false;
+    for (double time = 0; time < 60; time += TestBoard::kStep) {
+        test.board.Tick(TestBoard::kStep);
+        isHelped |= test.board.bHelpInProgress;
+        EXPECT_FALSE(isHelped && time < 20);
+    }
+    EXPECT_TRUE(isHelped);
+    ASSERT_TRUE(test.IsSound());
+
+    TestBoard lost(picture, loop);
+    lost.board.lTurnsNum = 0;
+    lost.Run(30);
+    EXPECT_EQ(lost.noTurns, 1);
+
+    TestBoard won(picture, loop);
+    won.board.lLevelTask1Num = won.board.lLevelDefaultTask1Num;
+    won.board.TestLevelComplete();
+    won.Run(40);
+    EXPECT_GE(won.results, 1);
 }
 
 TEST(M3BoardHints, APrismIsShownOnlyWhereASwapCanSetItOff) {

@@ -108,6 +108,14 @@ TEST(M3BoardSwaps, ALineSwapTokenSlidesToTheEdgeForOneTurn) {
     EXPECT_EQ(test.board.lTurnsNum, 19);
 }
 
+TEST(M3BoardSwaps, ALineSwapTokenStopsBeforeAnother) {
+    TestBoard test("78 1 2 78 3 78\n1 2 3 1 2 3\n2 3 1 2 3 1\n");
+    ASSERT_TRUE(test.Swap(3, 4));
+    EXPECT_EQ(test.Picture(), "78 1 2 3 78 78\n1 2 3 1 2 3\n2 3 1 2 3 1\n");
+    ASSERT_TRUE(test.Swap(4, 5)) << "two that are pushed past each other";
+    EXPECT_EQ(test.Picture(), "78 78 1 2 3 78\n1 2 3 1 2 3\n2 3 1 2 3 1\n");
+}
+
 TEST(M3BoardSwaps, ATapSelectsAndASecondOneSwaps) {
     TestBoard test(kQuiet);
     test.board.Tap(0);

@@ -53,6 +53,8 @@ inline const TokenDescs& TestTokens() {
             "id=78 type=blocker swap_line=1 alwaysswap=1",
             "id=79 type=play extra_turn=3",
             "id=80 type=composite components_num=2 comp0=2 comp1=3",
+            "id=81 type=blocker static=1 noswap=1 parent=9",
+            "id=82 type=blocker grass=1 no_collapse=1 static=1 noswap=1 emit_token=33",
         };
         TokenDescs descs;
         for (const char* text : records) {
