@@ -18,11 +18,11 @@ const std::map<std::string, std::string> kFields = {
     {"music", "file type"},
     {"back",
      "file filehp filehp_comp min_y max_y min_y_scale zdivide fishes_scale swim_z_depth fog fog_color "
-     "fog_blend_max"},
+     "fog_blend_max light"},
     {"aquarium", "back_id stars pos_x pos_y spline_dummy spline_offset_x spline_offset_y"},
     {"achiev", "name desc inctype levels"},
     {"fish",
-     "name icon type level price sp shop file bones scale shader dlightm ambientm elastic elasticg speed "
+     "name icon type level price sp shop file bones scale shader dlightm ambientm elastic elasticg bend speed "
      "eye_amp cs jpga"},
     {"decor", "name icon type level price sp shop file iw ih tw th iniscale shader anim anim_amp anim_freq"},
     {"token",

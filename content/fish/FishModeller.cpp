@@ -159,7 +159,7 @@ void FishModeller::AddGrid(int first, int rows, int columns, bool isInsideOut) {
 // The body, and around it its own shape a little larger and inside out: what is seen of that one is a line
 // around the fish, half clear, which also smooths the steps of the edge.
 void FishModeller::AddBody() {
-    constexpr int kRings = 24, kAround = 16;
+    constexpr int kRings = 18, kAround = 12;
     for (const double line : {0.0, double(design.lineWidth)}) {
         const int first = int(fish.vertices.size());
         for (int r = 0; r < kRings; ++r)
@@ -240,7 +240,7 @@ void FishModeller::AddEye(int side) {
         bool isLid;
     } rings[] = {{0, 0.5, false},  {0.5, 0.41, false}, {0.82, 0.22, false},
                  {1, 0.04, false}, {1, 0.04, true},    {1.2, -0.8, true}};
-    constexpr int kAround = 16;
+    constexpr int kAround = 12;
 
     CVector out = SkinNormal(design.eye.x, -design.eye.y), ahead, up;
     out.Mult(0.7);

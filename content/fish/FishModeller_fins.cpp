@@ -35,7 +35,7 @@ void FishModeller::AddFin(int number, int side) {
     const Fin& fin = design.fins[number];
     const Chain chain = AddFinBones(fin, side);
     const double where = FinPoint(fin, 0.5, 0).x;
-    const int rows = std::clamp(int(FinWidth(fin, 0.8) / 2.2f), 7, std::max(15, 3 * int(fin.tip.size())));
+    const int rows = std::clamp(int(FinWidth(fin, 0.8) / 3), 6, std::max(12, 3 * int(fin.tip.size())));
     const int columns = fin.swayBones > 1 || !fin.over.empty() ? 5 : 3;
     for (const int face : {1, -1}) {
         const int first = int(fish.vertices.size());
@@ -63,8 +63,11 @@ void FishModeller::AddFin(int number, int side) {
 
 // A fin hangs loose when its design says so, and those on the back always do.
 FishModeller::Chain FishModeller::AddFinBones(const Fin& fin, int side) {
-    if (fin.kind == FishDesign::Side)
-        return {0, {AddBone(side > 0 ? "left_fin" : "right_fin", 0, FinPlace(fin, side, 0.5, 0))}};
+    if (fin.kind == FishDesign::Side) {
+        const CVector root = FinPlace(fin, side, 0.5, 0);
+        const int under = BoneBelow(root.x);
+        return {under, {AddBone(side > 0 ? "left_fin" : "right_fin", under, root)}};
+    }
     if (IsInRow(fin)) return AddRow(fin, side);
     const double where = FinPoint(fin, 0.5, 0).x;
     return AddLine(where, fin.swayBones,
@@ -108,7 +111,7 @@ FishModeller::Chain FishModeller::AddRow(const Fin& fin, int side) {
 void FishModeller::FollowFin(Vertex& v, const Fin& fin, const Chain& chain, double u, double height) const {
     const double x = FinPoint(fin, u, 0).x;
     const int count = int(chain.bones.size());
-    if (fin.kind == FishDesign::Side) return Follow(v, chain.bones[0]);
+    if (fin.kind == FishDesign::Side) return Follow(v, chain, height == 0 ? 0.5 : 1);  // its root stays on
     if (count == 0) return FollowBody(v, v.position.x);
     if (!IsInRow(fin) && height == 0) return FollowBody(v, x);
     if (!IsInRow(fin)) return Follow(v, chain, count == 1 ? 1 : height * count);

@@ -3,10 +3,13 @@
 // the next, races for food while it is hungry, comes to a knock on the glass, and keeps away from the others.
 //
 // Lengths are units of the tank, in which a fish is 12 to 30 long: x runs to the right, y up from the ground,
-// z into the picture. Times are seconds. The sources are split: _pose, _moves.
+// z into the picture. Times are seconds. The sources are split: _pose, _moves, and _old for what the game no
+// longer does.
 #pragma once
 
 #include <memory>
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "engine/GMesh.h"
@@ -15,7 +18,9 @@
 class AquaFish;
 class AquaFishShadow;
 class AquaFood;
+class CollisionNode;
 class ItemDesc;
+class WinText;
 
 // What a fish can see of its tank.
 struct TankLife {
@@ -53,10 +58,19 @@ public:
     void Render(bool bProcessList = true) override;
     void Release() override;
 
+    // --- Nobody calls these: a text beside the fish, and earlier ways around what stands in the tank ---
+    void SetText(const std::string& text);
+    void Navigate_old(double dt) { Navigate(dt); }
+    void ProcessCollision_old(const CollisionNode& things);  // goes round what lies ahead
+    void ProcessCollision_Dir(const CollisionNode& things, const CVector& direction, double length);
+    double GetPathCollision() const { return -1; }
+    void ShowPath() const {}
+
     const ItemDesc* FishDesc = nullptr;
     int server_index = -1;  // its place in the stored layout of the tank
     int list_id = 0;        // of its entry in the tank's record
     std::shared_ptr<AquaFishShadow> fish_shadow;
+    uint32_t dwLightColor = 0xFFFFFF;  // of the tank's light
 
     int lFoodState = 0;
     double fFloatFoodState = 0;      // with the half step that a flake brings
@@ -86,6 +100,11 @@ private:
     // Moves
     void ProcessMove(double dt);
     void Navigate(double dt);
+    void Brake(double distance, double speed, double dt);
+    bool IsChasing() const { return lCurrentFoodIndex >= 0; }
+    double TurnSpeed() const;  // the fastest, now
+    bool IsWaiting() const;    // for its turn at the food
+    void SlideAround(CVector& step) const;
     bool KeepInBox(CVector& pos) const;
     void ProcessCollision();
     AquaFood* ChasedFood() const;  // null when there is none any more
@@ -95,6 +114,7 @@ private:
     void ProcessCatchFood();
 
     const TankLife* const tank;
+    std::shared_ptr<WinText> winText;
     double fTime = 0;
 
     // How it is drawn
@@ -115,8 +135,11 @@ private:
     // The trip
     CVector vBoxMin{-70, 6, 0}, vBoxMax{70, 60, 120};
     CVector vDestination, vCurrentDir{1, 0, 0};
+    std::optional<CVector> vAfterDetour;  // where it really wants to go
     bool bOnMove = false;
     double fSpeedMax = 12, fDestSpeed = 0, fCurrentSpeed = 15;
+    double fBrake = 1;                     // the part of its speed that a turn leaves it
+    double fYawSpeed = 0, fLeanSpeed = 0;  // of the heading, radians a second: round, and up or down
     double fAvoidTime = 0;
     bool bCollisionForce = false;
     CVector vCollisionForce;

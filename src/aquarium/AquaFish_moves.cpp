@@ -1,5 +1,8 @@
 // Where a fish goes: from place to place, after food, to a knock, away from others.
 #include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <utility>
 
 #include "aquarium/AquaFish.h"
 #include "aquarium/AquaFood.h"
@@ -14,7 +17,11 @@ constexpr double kFoodPerFlake = 0.5;
 constexpr double kKnockDist = 60;  // within which a knock is heard
 constexpr double kArrivalDist = 0.5;
 constexpr double kAvoidDist = 2, kAvoidTime = 2;
-constexpr double kTurnSpeed = 2;  // of the heading's tip, units a second
+constexpr double kSlope = 0.6;  // at most, on a trip that nothing hurries
+
+// How fast the heading turns, in radians a second. Fish that are longer are slower.
+constexpr double kTurnSpeed = 2, kTurnSpeedAtFood = 5, kNimbleLength = 19;
+constexpr double kSteepest = 1.05;  // that it leans up or down, in radians
 
 CVector Towards(const CVector& from, const CVector& to) {
     CVector way = to;
@@ -37,6 +44,9 @@ void AquaFish::SetRandomDestination() {
     vDestination.x = vBoxMin.x + (vBoxMax.x - vBoxMin.x) * random.Next();
     vDestination.y = vBoxMin.y + (vBoxMax.y - vBoxMin.y) * random.Next();
     vDestination.z = vBoxMin.z + (vBoxMax.z - vBoxMin.z) * random.Next();
+    const double rise = kSlope * std::hypot(vDestination.x - vPos.x, vDestination.z - vPos.z);
+    vDestination.y = std::clamp(vDestination.y, vPos.y - rise, vPos.y + rise);
+    if (vAfterDetour) vDestination = *std::exchange(vAfterDetour, std::nullopt);
     fDestSpeed = fSpeedMax * (0.5 + 0.5 * random.Next());
     bOnMove = true;
 }
@@ -77,14 +87,38 @@ void AquaFish::ProcessFrame(bool) {
     ProcessMove(dt);
 }
 
-// The heading's tip moves along the straight line to where it should point.
+double AquaFish::TurnSpeed() const {
+    return (IsChasing() ? kTurnSpeedAtFood : kTurnSpeed) * std::min(1.0, kNimbleLength / fFishScale);
+}
+
+// The head swings round level, and leans up or down: so a fish never rolls over. It starts and ends a turn
+// gently.
 void AquaFish::Navigate(double dt) {
-    CVector change = Towards(vPos, vDestination);
-    change.Sub(vCurrentDir);
-    const double length = change.Normalize();
-    change.Mult(std::min(length, kTurnSpeed * dt));
-    vCurrentDir.Add(change);
-    vCurrentDir.Normalize();
+    constexpr double kSteer = 4, kSwing = 8;  // a second
+    const CVector way = Towards(vPos, vDestination);
+    const auto yaw_of = [](const CVector& way) { return std::atan2(way.z, way.x); };
+    const auto lean_of = [](const CVector& way) { return std::atan2(way.y, std::hypot(way.x, way.z)); };
+    dt = std::min(dt, 0.1);
+    const auto turn = [dt](double& speed, double angle, double most) {
+        speed += (std::clamp(kSteer * angle, -most, most) - speed) * std::min(1.0, kSwing * dt);
+        return speed * dt;
+    };
+    double yaw = yaw_of(vCurrentDir), lean = lean_of(vCurrentDir);
+    // Steeply up or down, a swing would be a spin about its own length.
+    const double level = std::min(std::hypot(way.x, way.z), std::cos(lean));
+    yaw += turn(fYawSpeed, std::remainder(yaw_of(way) - yaw, 2 * std::numbers::pi), TurnSpeed() * level);
+    lean += turn(fLeanSpeed, std::clamp(lean_of(way), -kSteepest, kSteepest) - lean, TurnSpeed());
+    vCurrentDir.SetN(std::cos(yaw) * std::cos(lean), std::sin(lean), std::sin(yaw) * std::cos(lean));
+}
+
+// Whoever must turn to a place nearby slows down until his turn leads there, else he would circle around it.
+void AquaFish::Brake(double distance, double speed, double dt) {
+    constexpr double kSlowDown = 5, kSpeedUp = 2;  // a second
+    const double cosine = vCurrentDir.Dot(Towards(vPos, vDestination));
+    const double sine = cosine > 0 ? std::sqrt(std::max(1 - cosine * cosine, 0.0)) : 1;
+    const double most = IsWaiting() ? 0 : TurnSpeed() * distance / (2.5 * std::max(sine, 0.01));
+    const double part = std::min(1.0, most / std::max(speed, 0.01));
+    fBrake += std::clamp(part - fBrake, -kSlowDown * dt, kSpeedUp * dt);
 }
 
 void AquaFish::ProcessMove(double dt) {
@@ -92,23 +126,20 @@ void AquaFish::ProcessMove(double dt) {
     if (!bOnMove) return SetRandomDestination();
 
     const double distance = vPos.Dist(vDestination);
-    const bool bDart = lCurrentFoodIndex >= 0 && distance < kFoodCatchAccelDist;
-    if (bDart && distance > 0)
-        vCurrentDir = Towards(vPos, vDestination);
-    else
-        Navigate(dt);
+    const bool bDart = IsChasing() && distance < kFoodCatchAccelDist;
+    const double speed = fCurrentSpeed * (bDart ? 3 : 1);
+    Navigate(dt);
+    Brake(distance, speed, dt);
 
-    const double wanted = dt * fCurrentSpeed * (bDart ? 3 : 1);
+    const double wanted = dt * speed * fBrake;
     const bool bReached = wanted > distance;
     CVector step = vCurrentDir, pos = vPos;
     step.Mult(std::min(wanted, distance));
+    if (bCollisionForce) SlideAround(step);
     pos.Add(step);
     if (pos.Dist(vDestination) < kArrivalDist) bOnMove = false;
-    if (const CVector free = pos; KeepInBox(pos)) {
-        // A flake caught above the water leaves no way to go; the fish then looks where it did.
-        if (CVector way = Towards(free, vDestination); way.Len2() > 0) vCurrentDir = way;
-        bOnMove = false;
-    }
+    // At a wall the trip goes on, if it doesn't lead beyond.
+    if (CVector beyond = vDestination; KeepInBox(pos) && KeepInBox(beyond)) bOnMove = false;
     if (bCollisionForce) {
         step = vCollisionForce;
         step.Mult(dt);
@@ -116,6 +147,25 @@ void AquaFish::ProcessMove(double dt) {
     }
     SetPosV(pos);
     if (bReached) ProcessCatchFood();
+}
+
+// A few eat at a time, and the others wait around them: else all would end up in one heap.
+bool AquaFish::IsWaiting() const {
+    constexpr int kAtOnce = 4;
+    constexpr double kWaitingDist = 18;
+    const double distance = vPos.Dist2(vDestination);
+    if (!IsChasing() || distance > kWaitingDist * kWaitingDist) return false;
+    return std::ranges::count_if(tank->FishList, [&](const auto& other) {
+               return other->IsChasing() && other->vPos.Dist2(vDestination) < distance;
+           }) >= kAtOnce;
+}
+
+// Nobody swims into another, as hard as he may dart.
+void AquaFish::SlideAround(CVector& step) const {
+    CVector away = vCollisionForce;
+    away.Normalize();
+    away.Mult(std::max(-step.Dot(away), 0.0));
+    step.Add(away);
 }
 
 // Not along z: food and knocks may lie before the box. True: it had left.

@@ -43,6 +43,8 @@ void AquaFish::SetupBones() {
         bonesref->GetBoneTrackQuaternion(rotation, place, bone, 0);
         SpineDynamics->Add(bone, rotation, place);
     }
+    if (SpineDynamics && FishDesc && FishDesc->Has("bend"))
+        SpineDynamics->fBendMax = FishDesc->Real("bend") * CMatrix::DEGTORAD;
     ReadCollisionSpheres();
 }
 
@@ -78,6 +80,10 @@ void AquaFish::ProcessFrameBones(double dt) {
     ProcessFrameBones_Topfin(dt);
     KeepOffGround(dt);
 
+    // The water holds the body back, so that it follows on the way that the head has taken.
+    CVector back = vCurrentDir;
+    back.Inverse();
+    SpineDynamics->SetMoveRigidForce(back, fCurrentSpeed * fBrake / fFishScale);
     bonesref->SetBoneMatrix(Bones_Spine[0], HeadMatrix());
     SpineDynamics->UpdateRoot(*bonesref);
     SpineDynamics->ProcessFrame(dt);

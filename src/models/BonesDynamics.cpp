@@ -1,6 +1,7 @@
 #include "models/BonesDynamics.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "models/Bones.h"
 
@@ -31,16 +32,36 @@ void BoneNodeDynamics::KeepDistance(const CVector& parent) {
     vPos.Add(toParent);
 }
 
+// On the cone around the way to the rest place
+void BoneNodeDynamics::KeepAngle(const CVector& parent, const CVector& rest, double leastCosine) {
+    CVector straight = rest, way = vPos;
+    straight.Sub(parent), way.Sub(parent);
+    const double length = way.Normalize();
+    straight.Normalize();
+    const double cosine = way.Dot(straight);
+    if (cosine >= leastCosine || length == 0) return;
+    CVector along = straight;
+    along.Mult(cosine);
+    way.Sub(along);
+    if (way.Normalize() == 0) return;
+    straight.Mult(length * leastCosine);
+    way.Mult(length * std::sqrt(1 - leastCosine * leastCosine));
+    vPos = parent;
+    vPos.Add(straight), vPos.Add(way);
+}
+
 void BoneNodeDynamics::ProcessFrame(const BoneNodeDynamics& parent, double time, double flexibility,
-                                    const CVector& force) {
+                                    const CVector& force, double leastCosine) {
     vPos.Add(force);
     KeepDistance(parent.vPos);
 
-    CVector toRest;
-    parent.WorldMatrix.Mult2Dest(vPosOrg, toRest);
+    CVector rest;
+    parent.WorldMatrix.Mult2Dest(vPosOrg, rest);
+    CVector toRest = rest;
     toRest.Sub(vPos);
     toRest.Mult(std::min(time * 10 * flexibility, 1.0));
     vPos.Add(toRest);
+    KeepAngle(parent.vPos, rest, leastCosine);
 
     CVector up;
     parent.WorldMatrix.GetVz(up);
@@ -88,6 +109,7 @@ void BonesDynamics::UpdateRoot(const Bones& skeleton) {
 void BonesDynamics::ProcessFrame(double time) {
     constexpr double kLongestStep = 0.02, kLongestFrame = 10;
     time = std::min(time, kLongestFrame);
+    const double leastCosine = std::cos(fBendMax);
     do {
         const double step = std::min(time, kLongestStep);
         CVector force = vMoveDirection;
@@ -95,7 +117,7 @@ void BonesDynamics::ProcessFrame(double time) {
         double flexibility = fRootFlexVal;
         for (size_t i = 1; i < List.size(); ++i) {
             flexibility *= fFlexGradient;
-            List[i].ProcessFrame(List[i - 1], step, flexibility, force);
+            List[i].ProcessFrame(List[i - 1], step, flexibility, force, leastCosine);
         }
         time -= step;
     } while (time > 0);

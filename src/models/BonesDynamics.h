@@ -8,6 +8,7 @@
 //     for (const BoneNodeDynamics& node : chain.List) ... node.WorldMatrix
 #pragma once
 
+#include <numbers>
 #include <vector>
 
 #include "engine/CMatrix.h"
@@ -19,8 +20,10 @@ class BoneNodeDynamics {
 public:
     void Set(int bone, const Quaternion& atRest, const CVector& fromParent, bool hasParent);
 
-    // The pull, 10 x flexibility a second, covers part of the way to the rest place.
-    void ProcessFrame(const BoneNodeDynamics& parent, double time, double flexibility, const CVector& force);
+    // The pull, 10 x flexibility a second, covers part of the way to the rest place. The joint gives way by
+    // an angle with the given cosine at most.
+    void ProcessFrame(const BoneNodeDynamics& parent, double time, double flexibility, const CVector& force,
+                      double leastCosine = -1);
 
     // Earlier steps, to compare with: they turn the bone about its parent toward its angle at rest, which
     // goes well only near it.
@@ -44,6 +47,7 @@ public:
 
 private:
     void KeepDistance(const CVector& parent);
+    void KeepAngle(const CVector& parent, const CVector& rest, double leastCosine);
 };
 
 class BonesDynamics {
@@ -66,9 +70,10 @@ public:
     }
 
     std::vector<BoneNodeDynamics> List;
-    double fRootFlexVal = 1;   // how fast the chain straightens; from 5 on it is stiff
-    double fFlexGradient = 1;  // the same from bone to bone: below 1 the end is softer
-    double fAngFlex = 0;       // a fish's record sets it; no step uses it
-    CVector vMoveDirection;    // a current that carries the chain along, with its speed
+    double fRootFlexVal = 1;             // how fast the chain straightens; from 5 on it is stiff
+    double fFlexGradient = 1;            // the same from bone to bone: below 1 the end is softer
+    double fAngFlex = 0;                 // a fish's record sets it; no step uses it
+    double fBendMax = std::numbers::pi;  // the most that two neighbours bend, radians
+    CVector vMoveDirection;              // a current that carries the chain along, with its speed
     double fMoveDirRigidForce = 0;
 };

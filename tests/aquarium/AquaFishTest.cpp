@@ -7,6 +7,7 @@
 
 #include "aquarium/AquaFood.h"
 #include "engine/GeoS.h"
+#include "models/CollisionNode.h"
 #include "platform/TestPlatform.h"
 
 namespace {
@@ -120,4 +121,20 @@ TEST_F(FishMoves, OneFishAFrameLooksForOthers) {
     fish.ProcessFrame();
     for (int i = 0; i < 30; ++i) Frame(fish);  // for two seconds it only keeps away
     EXPECT_FALSE(tank.FoodList[0]->bUsed);
+}
+
+TEST_F(FishMoves, AWallCanBeGoneRound) {
+    const TriangleSoup soup = {{{10, 0, 0}, {10, 90, 50}, {10, 0, 100}}, {0, 2, 1}};
+    const CollisionBspNodeX wall(geo, soup);
+    AquaFish& fish = AddFish({0, 30, 50}, 0);
+    fish.SetTarget({50, 30, 50});
+    fish.ProcessCollision_old(wall);
+    for (int i = 0; i < 60; ++i) Frame(fish);
+    EXPECT_GT(std::fabs(fish.vPos.z - 50), 5);
+
+    for (const double direction : {1, -1}) {
+        fish.SetPosV({5, 30, 50});
+        fish.ProcessCollision_Dir(wall, {direction, 0, 0}, 10);
+        EXPECT_NEAR(fish.vPos.x, direction > 0 ? 5 - 0.75 : 5, 1e-6);
+    }
 }

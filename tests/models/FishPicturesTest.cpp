@@ -41,21 +41,24 @@ protected:
         for (const auto& fish : fishes) scene.Unlink(fish.get());
         fishes.clear();
     }
-    void Frame(double seconds, const CVector& direction) {
+    void Frame(double seconds, const CVector& direction, double speed = 0) {
         machine.workers.Deliver();
         geo.fDeltaTime = seconds;
         geo.ProcessFrame();
         back->ProcessFrame();
-        for (const auto& fish : fishes) SwimOnTheSpot(*fish, seconds, direction);
+        for (const auto& fish : fishes) SwimOnTheSpot(*fish, seconds, direction, speed);
     }
     void Swim(double seconds, const CVector& direction) {
         for (int i = 0; i < 100 && !back->IsLoaded(); ++i) Frame(0, direction);
         for (double t = 0; t < seconds; t += 0.05) Frame(0.05, direction);
     }
-    void Save(const std::string& name) {
+    void Draw() {
         geo.dwObjectsRendered = 0;
         geo.Render(&scene, nullptr);
-        EXPECT_GE(size_t(geo.dwObjectsRendered), fishes.size()) << name;
+        EXPECT_GE(size_t(geo.dwObjectsRendered), fishes.size());
+    }
+    void Save(const std::string& name) {
+        Draw();
         gl.Save("fish_" + name);
     }
 
@@ -98,5 +101,37 @@ TEST_F(FishPictures, SwimNearAndFar) {
     for (const auto& way : ways) {
         Swim(4, way.direction);
         Save(way.name);
+    }
+}
+
+// Three rows for each kind, ten pictures a second: the head leads, the body follows, the tail comes last.
+TEST_F(FishPictures, TurnRound) {
+    scene.Unlink(back.get());  // most of the time would go into it
+    constexpr int kOnPage = 4, kColumns = 10, kRows = 3, kWidth = 192, kHeight = 84;
+    for (size_t first = 0; first < kinds.size(); first += kOnPage) {
+        Clear();
+        const size_t end = std::min(first + kOnPage, kinds.size());
+        for (size_t i = first; i < end; ++i) Add(kinds[i], {0, 55.0 - 15 * double(i - first), 50});
+        Swim(3, {1, 0, 0.2});
+        for (int i = 0; i < 20; ++i) Frame(0.05, {1, 0, 0.2}, 0.7);
+        Bitmap page(kColumns * kWidth, kRows * kOnPage * kHeight);
+        for (int moment = 0; moment < kColumns * kRows; ++moment) {
+            Draw();
+            const Bitmap screen = gl.gpu->ReadBackBuffer();
+            for (size_t i = first; i < end; ++i) {
+                double x, y;
+                geo.World2Screen(fishes[i - first]->vPos, x, y);
+                Bitmap cell(2 * kWidth, 2 * kHeight);
+                cell.Copy(screen, kWidth - int(x), kHeight - int(y));
+                page.Copy(cell.Scaled(kWidth, kHeight, true), moment % kColumns * kWidth,
+                          (int(i - first) * kRows + moment / kColumns) * kHeight);
+            }
+            for (int i = 0; i < 6; ++i) Frame(1 / 60., {-1, 0, 0.2}, 0.7);
+        }
+        for (int y = 0; y < page.Height(); ++y)  // nobody sees the alpha that blending left
+            for (int x = 0; x < page.Width(); ++x) page.Row(y)[x * 4 + 3] = 255;
+        const std::filesystem::path folder = SourceDir() / "build/pictures";
+        std::filesystem::create_directories(folder);
+        EXPECT_TRUE(page.SavePng(folder / ("fish_turn_" + std::to_string(first / kOnPage + 1) + ".png")));
     }
 }
