@@ -88,6 +88,14 @@ void AquaBack::Fade(uint32_t color) {
     bProcessFade = true;
 }
 
+CVector AquaBack::TintOf(const GeoS& geo, uint32_t light) {
+    const auto part = [&](int shift) {
+        return Channel(light, shift) / 255. *
+               std::min(1.0, 1.4 * Channel(geo.dwCurrentBackColorMult, shift) / 255);
+    };
+    return {part(16), part(8), part(0)};
+}
+
 void AquaBack::ProcessFade() {
     geo.dwCurrentBackColorMult = dwCurrentBackColorMult;
     if (!bProcessFade) return;

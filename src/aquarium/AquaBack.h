@@ -7,6 +7,7 @@
 #include <span>
 #include <string>
 
+#include "engine/CVector.h"
 #include "engine/Core.h"
 #include "platform/Gpu.h"
 
@@ -31,6 +32,11 @@ public:
     // tank is covered counts the steps, and makes them itself when nobody else does.
     void UpdateCaustic();
     uint32_t dwCausticProcessFrame = 0;
+
+    // What multiplies the colours of somebody in the tank: the light on him, less while the tank is dark. It
+    // darkens less than the water.
+    static CVector TintOf(const GeoS& geo, uint32_t light);
+    uint32_t dwLightColor = 0xFFFFFF;  // 0xRRGGBB, on fish and decorations
 
     // Drawn inside a window, with its own transparency and soft edges
     void RenderInWindow(double alpha);

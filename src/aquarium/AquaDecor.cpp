@@ -1,9 +1,12 @@
 #include "aquarium/AquaDecor.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <numbers>
+#include <utility>
 
+#include "aquarium/AquaBack.h"
 #include "base/ItemDesc.h"
 #include "base/Numbers.h"
 #include "base/Random.h"
@@ -12,6 +15,22 @@
 namespace {
 constexpr int kScaleSteps = 10;
 constexpr uint32_t kPreviewFog = 0x0463BC;
+
+constexpr int kRows = 16;   // in which it is drawn, each as wide as what is seen there
+constexpr int kMargin = 4;  // pixels, by which its smaller copies blur its edges
+
+// The columns from the first to behind the last one that isn't clear in these rows
+std::pair<int, int> SeenColumns(const Bitmap& picture, int top, int bottom) {
+    int left = picture.Width(), right = 0;
+    for (int y = std::max(top, 0); y < std::min(bottom, picture.Height()); ++y) {
+        const uint8_t* alpha = picture.Row(y) + 3;
+        for (int x = 0; x < left; ++x)
+            if (alpha[4 * x] != 0) left = x;
+        for (int x = picture.Width(); x > right; --x)
+            if (alpha[4 * (x - 1)] != 0) right = x;
+    }
+    return {left, right};
+}
 
 float Part(uint32_t color, int shift) {
     return float(color >> shift & 0xFF) / 255;
@@ -108,7 +127,7 @@ void AquaDecor::SetUserScale(double scale) {
 
 void AquaDecor::SetFlip(double f) {
     fFlipU = f;
-    if (quad) BuildBuffers();
+    if (quads) BuildBuffers();
 }
 
 bool AquaDecor::IsCursorOver(double px, double py) const {
@@ -128,25 +147,37 @@ double AquaDecor::GetZSortVal() const {
 
 // --- Drawing
 
+// Most of a picture is clear, and drawing that takes as long as the rest.
 void AquaDecor::BuildBuffers() {
     if (!geo.context3D || lDecorTexWidth <= 0 || lDecorTexHeight <= 0) return;
-    const float w = float(lDecorWidth) / float(geo.lWidth), h = float(lDecorHeight) / float(geo.lHeight);
-    const float u = float(lDecorWidth) / float(lDecorTexWidth),
-                v = float(lDecorHeight) / float(lDecorTexHeight);
-    const float left = fFlipU < 0 ? u : 0, right = u - left;
-    const float vertices[] = {
-        -w, h,  0, left,  0,  //
-        -w, -h, 0, left,  v,  //
-        w,  -h, 0, right, v,  //
-        w,  h,  0, right, 0,
+    bOutlined = DecorTexture && DecorTexture->bValid;
+    const Bitmap* picture = bOutlined ? DecorTexture->bitmapData.get() : nullptr;
+    std::array<float, 4 * 5 * kRows> vertices;
+    size_t reals = 0;
+    const auto add = [&](int column, int row) {
+        const double x = (2. * column - lDecorWidth) / geo.lWidth,
+                     y = (lDecorHeight - 2. * row) / geo.lHeight;
+        for (const double real :
+             {fFlipU < 0 ? -x : x, y, 0., double(column) / lDecorTexWidth, double(row) / lDecorTexHeight})
+            vertices[reals++] = float(real);
     };
-    if (!quad) quad = geo.CreateVertexBuffer(4, 5);
-    if (quad) geo.context3D->UploadVertices(quad, 0, vertices);
+    lQuadsNum = 0;
+    for (int i = 0; i < kRows; ++i) {
+        const int top = lDecorHeight * i / kRows, bottom = lDecorHeight * (i + 1) / kRows;
+        auto [left, right] =
+            picture ? SeenColumns(*picture, top - kMargin, bottom + kMargin) : std::pair(0, lDecorWidth);
+        if (left >= right) continue;
+        left = std::max(left - kMargin, 0), right = std::min(right + kMargin, lDecorWidth);
+        add(left, top), add(left, bottom), add(right, bottom), add(right, top);
+        ++lQuadsNum;
+    }
+    if (!quads) quads = geo.CreateVertexBuffer(4 * kRows, 5);
+    if (quads) geo.context3D->UploadVertices(quads, 0, std::span(vertices).first(reals));
 }
 
 // On a screen of another size it keeps its place on the floor.
 void AquaDecor::OnInit3D() {
-    quad = {};
+    quads = {};
     if (!bInterfacePreviewMode) SetScreenPosByZVal(fRelX * geo.lWidth, fDecorZVal * 1000);
     BuildBuffers();
 }
@@ -157,12 +188,14 @@ void AquaDecor::ProcessFrame(bool) {
 
 void AquaDecor::Render(bool) {
     if (geo.bDecorOff || geo.lRenderMode != RENDER_MODE_DEFAULT) return;
-    if (!geo.CausticTex || !geo.CausticTex->bValid || !DecorTexture || !DecorTexture->bValid || !quad) return;
+    if (!geo.CausticTex || !geo.CausticTex->bValid || !DecorTexture || !DecorTexture->bValid) return;
+    if (!bOutlined) BuildBuffers();  // its picture has come
+    if (!quads) return;
 
     geo.SetTech(tech);
     geo.SetShader(shader);
     geo.SetTextures(DecorTexture->HWTexture, geo.CausticTex->HWTexture);
-    geo.SetStreams(quad, {{0, 3}, {3, 2}});
+    geo.SetStreams(quads, {{0, 3}, {3, 2}});
     const double W = geo.lWidth, H = geo.lHeight;
     const float place[] = {
         float((x - geo.lWidthHalf) * 2 / W),
@@ -182,9 +215,7 @@ void AquaDecor::Render(bool) {
 
     const float fog = bInterfacePreviewMode ? 0.025f : float((1 - fDecorZVal) * fFogBlendMax);
     const uint32_t haze = bInterfacePreviewMode ? kPreviewFog : dwFogColor;
-    const auto tint = [this](int shift) {
-        return std::min(1.f, 1.4f * Part(geo.dwCurrentBackColorMult, shift));
-    };
+    const CVector tint = AquaBack::TintOf(geo, dwLightColor);
     const float light[] = {
         0.5f,
         0,
@@ -194,9 +225,9 @@ void AquaDecor::Render(bool) {
         0.8f,
         0,
         1.f / 255,  // its scale; alpha threshold
-        tint(16),
-        tint(8),
-        tint(0),
+        float(tint.x),
+        float(tint.y),
+        float(tint.z),
         1,  //
         fog * Part(haze, 16),
         fog * Part(haze, 8),
@@ -204,13 +235,13 @@ void AquaDecor::Render(bool) {
         1 - fog,
     };
     geo.context3D->SetFragmentConstants(0, light);
-    geo.context3D->DrawTriangles(geo.RectIndexBuffer, 0, 2);
-    geo.dwTrianglesRendered += 2;
+    geo.context3D->DrawTriangles(geo.RectIndexBuffer, 0, 2 * lQuadsNum);
+    geo.dwTrianglesRendered += 2 * lQuadsNum;
     geo.dwObjectsRendered++;
 }
 
 void AquaDecor::Release() {
     DecorTexture = nullptr;
-    quad = {};
+    quads = {};
     GMesh::Release();
 }

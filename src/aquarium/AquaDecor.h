@@ -42,6 +42,7 @@ public:
     int server_index = -1;               // its place in the stored layout of the tank
     int list_id = 0;                     // of its entry in the tank's record
     bool bChanged = false;               // since the layout was last written
+    uint32_t dwLightColor = 0xFFFFFF;    // of the tank's light
     bool bInterfacePreviewMode = false;  // in a tile of the shop: hardly any haze
 
     int x = 0, y = 0;
@@ -63,8 +64,10 @@ private:
 
     int lDecorTexWidth = 0, lDecorTexHeight = 0;  // the picture lies in the upper left corner of its file
     std::shared_ptr<GTexture> DecorTexture;
-    GpuVertexBuffer quad;
-    bool bGrass = false;  // the top sways
+    GpuVertexBuffer quads;
+    int lQuadsNum = 0;
+    bool bOutlined = false;  // they hold only what is seen of the picture
+    bool bGrass = false;     // the top sways
     double fAnimFreq = 1, fAnimAmp = 0.05, fAnimPhase = 0;
     double fTime = 0;
     double fIniScale = 1, fZScale = 1;

@@ -4,12 +4,14 @@
 #include <iterator>
 #include <numbers>
 
+#include "aquarium/AquaBack.h"
 #include "aquarium/AquaFishShadow.h"
 #include "base/ItemDesc.h"
 #include "base/Random.h"
 #include "engine/GeoS.h"
 #include "models/Bones.h"
 #include "models/GRCMesh.h"
+#include "ui/WinText.h"
 
 namespace {
 
@@ -79,6 +81,11 @@ void AquaFish::Release() {
         fish_shadow->Release();
         fish_shadow = nullptr;
     }
+    if (winText) {
+        geo.ui->Unlink(winText.get());
+        winText->Release();
+        winText = nullptr;
+    }
     GMesh::Release();
 }
 
@@ -101,6 +108,7 @@ void AquaFish::Render(bool) {
                            float(vPos.y),
                            float(vPos.z),
                            0.2f};  //
+    const CVector tint = AquaBack::TintOf(geo, dwLightColor);
     const float colors[] = {0.75f,
                             0.5f,
                             0.75f,
@@ -110,9 +118,9 @@ void AquaFish::Render(bool) {
                             float(2 * geo.fCausticScaleX),
                             float(2 * geo.fCausticScaleZ),  //
                             1.f / 255,
-                            0,
-                            0,
-                            0,  // alpha threshold
+                            float(tint.x),
+                            float(tint.y),
+                            float(tint.z),  // alpha threshold, colour factor
                             fog(16),
                             fog(8),
                             fog(0),

@@ -133,6 +133,10 @@ bool Tanks::NewBackground(std::string_view id) {
     geo.fDecorMinYRel = desc->Real("min_y");
     geo.fDecorZCenterVal = desc->Real("zdivide");
     geo.fDecorMinYScale = desc->Real("min_y_scale");
+    const uint32_t light = desc->Has("light") ? uint32_t(desc->Int("light")) : 0xFFFFFF;
+    AquaBackground->dwLightColor = light;
+    for (const auto& fish : FishList) fish->dwLightColor = light;
+    for (const auto& item : DecorList) item->dwLightColor = light;
     AquaBackground->SetBack(desc->Text("file"), desc->Text("filehp"), desc->Text("filehp_comp"));
     if (M3Aquarium* tank = GetAquarium(geo.lCurrentAquariumID)) tank->sBackID = id;
     return true;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "aquarium/AquaBack.h"
 #include "aquarium/AquaDecor.h"
 #include "aquarium/M3Aquarium.h"
 #include "aquarium/Tanks.h"
@@ -31,6 +32,7 @@ AquaDecor* Tanks::NewDecor(const std::string& id, bool bFromStore, bool bFromAqu
     if (bFromStore && !TakeFromStore(id)) return nullptr;
     auto item = std::make_shared<AquaDecor>(geo);
     item->Set(*desc);
+    item->dwLightColor = AquaBackground->dwLightColor;
     int free_id = int(DecorList.size());
     for (const auto& other : DecorList) free_id = std::max(free_id, other->list_id + 1);
     item->list_id = bFromAquariumData ? list_id : free_id;

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "aquarium/AquaBack.h"
 #include "aquarium/AquaFishShadow.h"
 #include "aquarium/FishCircles.h"
 #include "aquarium/M3Aquarium.h"
@@ -21,6 +22,7 @@ AquaFish* Tanks::NewFish(const std::string& id, bool bFromStore, bool bFromAquar
     if (!desc || desc->Text("cclass") != "fish" || (bFromStore && !TakeFromStore(id))) return nullptr;
     auto fish = std::make_shared<AquaFish>(geo, this);
     fish->Set(*desc);
+    fish->dwLightColor = AquaBackground->dwLightColor;
     if (bFromStore) {
         fish->SetFoodState(geo.lFoodStateMax);
         fish->lFoodStatePrev = geo.lFoodStateMax;

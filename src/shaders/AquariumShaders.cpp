@@ -11,11 +11,12 @@ namespace {
 // Two bones move a vertex. It names the registers where their matrices start, and the weight of each. What it
 // names comes from a file, so it is held within the registers.
 constexpr std::string_view kBones = R"(
-vec4 MovedBy(float firstRow, vec4 p) {
+mat4 Bone(float firstRow) {
     int row = clamp(int(firstRow), 0, 252);
-    return p * mat4(V[row], V[row + 1], V[row + 2], V[row + 3]);
+    return mat4(V[row], V[row + 1], V[row + 2], V[row + 3]);
 }
-vec4 Skinned(vec4 p) { return MovedBy(a2.x, p) * a2.z + MovedBy(a2.y, p) * a2.w; }
+mat4 Skin() { return Bone(a2.x) * a2.z + Bone(a2.y) * a2.w; }
+vec4 Skinned(vec4 p) { return p * Skin(); }
 )";
 
 constexpr VertexStage kSkinned = {
@@ -29,8 +30,9 @@ constexpr VertexStage kSkinned = {
 constexpr VertexStage kLitFish = {
     "pass vec2 uv; pass vec3 world; pass vec2 nudge; pass float light;",
     R"(
-    vec4 p = Skinned(a0);
-    vec3 normal = normalize(Skinned(vec4(a0.xyz + a3.xyz, 1.0)).xyz - p.xyz);
+    mat4 skin = Skin();
+    vec4 p = a0 * skin;
+    vec3 normal = normalize((vec4(a3.xyz, 0.0) * skin).xyz);
     clip = ToClip(p);
     uv = a1.xy;
     world = p.xyz + V[6].xyz;
@@ -139,8 +141,8 @@ vec4 LightInTank(vec3 world, vec2 nudge) {
     return F[1].x * Sample1((floorPoint + F[2].xy) * F[2].zw + nudge);
 }
 
-// Fish: F1.z = own brightness, F4 = (fog colour, 1 / depth of the tank), F5 = (-,
-// -, most fog, where it starts)
+// Fish: F1.z = own brightness, F3 = (alpha threshold, colour factor), F4 = (fog colour, 1 / depth of the
+// tank), F5 = (-, -, most fog, where it starts)
 vec4 FishUnderLight(vec4 fish, vec3 world, vec2 nudge, float light) {
     vec3 own = F[1].z * fish.rgb;
     return vec4(own + own * LightInTank(world, nudge).rgb * light, fish.a);
@@ -150,6 +152,7 @@ vec4 LitFish(vec4 fish, vec3 world, vec2 nudge, float light) {
     vec4 lit = FishUnderLight(fish, world, nudge, light);
     return vec4(lit.rgb + lit.rgb * light * fish.a, fish.a);
 }
+vec4 TintedFish(vec4 lit) { return vec4(lit.rgb * F[3].yzw, lit.a); }
 vec4 InFog(vec4 lit, float z) {
     float fog = F[5].z * clamp((z + F[5].w) * F[4].w, 0.0, 1.0);
     return vec4(lit.rgb * (1.0 - fog) + F[4].rgb * fog * lit.a, lit.a);
@@ -195,7 +198,8 @@ vec4 ModelUnderLight(vec4 texel, vec3 world) {
 vec4 GroundTint(vec3 place) { return Sample2(place.xz * F[8].xy + F[8].z); }
 )";
 
-constexpr std::string_view kFishInFog = "color = InFog(LitFish(Sample0(uv), world, nudge, light), world.z);";
+constexpr std::string_view kFishInFog =
+    "color = TintedFish(InFog(LitFish(Sample0(uv), world, nudge, light), world.z));";
 
 constexpr std::string_view kDecor =
     "vec4 picture = Sample0(uv); color = Tinted(UnderLight(picture, Power4(picture.a), screen));";
@@ -213,10 +217,13 @@ constexpr ShaderText kPrograms[] = {
      kLitFish,
      kFishInFog,
      {{.repeat = true, .mips = GpuSampler::Nearest}, kRepeat}},
-    {"aqua_fish_dl", kLitFish, "color = LitFish(Sample0(uv), world, nudge, light);", {kRepeatMips, kRepeat}},
+    {"aqua_fish_dl",
+     kLitFish,
+     "color = TintedFish(LitFish(Sample0(uv), world, nudge, light));",
+     {kRepeatMips, kRepeat}},
     {"aqua_fish_diffuse_caustic",
      kLitFish,
-     "color = FishUnderLight(Sample0(uv), world, nudge, light);",
+     "color = TintedFish(FishUnderLight(Sample0(uv), world, nudge, light));",
      {kRepeatMips, kRepeat}},
     {"aqua_fish_diffuse", kSkinned, "color = Sample0(uv);", {kRepeatMips}},
     {"coralvina_fish", kSkinned, "color = Sample0(uv);", {kRepeatMips}},

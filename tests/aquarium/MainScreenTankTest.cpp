@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "aquarium/AquaBack.h"
+#include "aquarium/AquaDecor.h"
 #include "aquarium/M3Aquarium.h"
 #include "aquarium/WinM3AquariumSP.h"
 #include "aquarium/WinM3StarIcon.h"
@@ -33,6 +34,38 @@ TEST_F(MainScreenTank, ADarkTankStandsStillUntilItIsBrightAgain) {
     game.Run(1);
     EXPECT_FALSE(game.geo.bShowCover);
     EXPECT_EQ(game.geo.dwCurrentBackColorMult, 0xFFFFFFu);
+}
+
+TEST_F(MainScreenTank, FishAndDecorationsHaveItsColour) {
+    GameScreen game;
+    const auto tints = [&] {  // of a fish, and of a decoration
+        const auto& constants = game.machine.stage.gpu.fragmentConstants;
+        game->FishList[0]->Render();
+        const auto [threshold, red, green, blue] = constants[3];
+        game->DecorList[0]->Render();
+        const auto [r, g, b, alpha] = constants[2];
+        EXPECT_TRUE(red == r && green == g && blue == b);
+        return CVector(red, green, blue);
+    };
+    const auto show = [&](int tank) {
+        game->ShowEmptyAquarium(tank);
+        game->PlaceFish("1001", 0, 0);
+        game->PlaceDecor("2001", 0, {});
+        game.Run(1);
+    };
+    show(0);
+    EXPECT_EQ(tints(), CVector(1, 1, 1));
+    game->AquaBackground->Fade(0x505070);
+    game.Run(0.7);
+    const CVector dark = tints();
+    EXPECT_TRUE(dark.x < 0.6 && dark.x < dark.z) << dark.x;
+    game->AquaBackground->Fade();
+    game.Run(0.4);
+    const CVector brighter = tints();
+    EXPECT_TRUE(brighter.x > dark.x && brighter.x < 1) << brighter.x;
+
+    show(7);  // a dark place
+    EXPECT_LT(tints().x, 0.8);
 }
 
 TEST_F(MainScreenTank, ItsLightMovesOnceAFrameAndWaitsBehindAStill) {

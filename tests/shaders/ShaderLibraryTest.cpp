@@ -327,22 +327,27 @@ TEST(ShaderLibrary, Fish) {
     const auto at = [&](float z) {
         return kMatrix + Registers{{0, 1, -0.3f, 1}, {1, 0, 0, 1}, {0, 0, z, 0.2f}} + bones;
     };
-    const Registers water = {{},  {0.75f, 0.5f, 0.75f, 0}, {0, 0, 0.02f, 0.02f}, {1 / 255.f, 0, 0, 0},
-                             fog, {1, 0, 0.35f, -10}};
+    const auto water = [&](float red, float green, float blue) {
+        return Registers{{},  {0.75f, 0.5f, 0.75f, 0}, {0, 0, 0.02f, 0.02f}, {1 / 255.f, red, green, blue},
+                         fog, {1, 0, 0.35f, -10}};
+    };
+    const Registers bright = water(1, 1, 1), dark = water(0.5f, 0.5f, 0.75f);
     const Streams skin = {std::nullopt, std::nullopt, Reals{7, 11, 0.5f, 0.5f}, Reals{0, 1, 0, 1}};
     const Streams oneBone = {std::nullopt, std::nullopt, Reals{7, 11, 1, 0}, Reals{0, 1, 0, 1}};
     // clang-format off
     Check({
-        {"aqua_fish_dl_fog", kClip, {{scales}, {light}}, at(70), water, 2, 2,
+        {"aqua_fish_dl_fog", kClip, {{scales}, {light}}, at(70), bright, 2, 2,
          {0.6072f, 0.379f, 0.4404f, 0.8f}, skin},
-        {"aqua_fish_dl_fog", kClip, {{scales}, {light}}, at(10), water, 2, 2,
+        {"aqua_fish_dl_fog", kClip, {{scales}, {light}}, at(70), dark, 2, 2,
+         {0.3036f, 0.1895f, 0.3303f, 0.8f}, skin},
+        {"aqua_fish_dl_fog", kClip, {{scales}, {light}}, at(10), bright, 2, 2,
          {0.702f, 0.3915f, 0.432f, 0.8f}, skin},
-        {"aqua_fish_dl", kClip, {{scales}, {light}}, at(70), water, 2, 2, {0.702f, 0.3915f, 0.432f, 0.8f},
+        {"aqua_fish_dl", kClip, {{scales}, {light}}, at(70), bright, 2, 2, {0.702f, 0.3915f, 0.432f, 0.8f},
          skin},
-        {"aqua_fish_dl", kClip, {{scales}, {light}}, at(70), water, 2, 2, kNothing, oneBone},
-        {"aqua_fish_diffuse_caustic", kClip, {{scales}, {light}}, at(70), water, 2, 2,
+        {"aqua_fish_dl", kClip, {{scales}, {light}}, at(70), bright, 2, 2, kNothing, oneBone},
+        {"aqua_fish_diffuse_caustic", kClip, {{scales}, {light}}, at(70), bright, 2, 2,
          {0.39f, 0.2175f, 0.24f, 0.8f}, skin},
-        {"aqua_fish_diffuse", kClip, {{scales}}, at(70), water, 2, 2, scales, skin},
+        {"aqua_fish_diffuse", kClip, {{scales}}, at(70), bright, 2, 2, scales, skin},
         // Fully drawn on the ground, gone 40 above it.
         {"aqua_fish_shadow", kClip, {{scales}}, at(0), {{1 / 255.f, 1, 4, 0}}, 2, 2, scales, skin},
         {"aqua_fish_shadow", kClip, {{scales}}, at(0), {{1 / 255.f, 0, 4, 0}}, 2, 2, kNothing, skin},
