@@ -80,11 +80,15 @@ void Vuda::OnScreenResize() {
 
 // Once a second. The server client knows the real time and gives the lives; these counters only show it.
 void Vuda::ProcessCountdowns() {
-    // A machine that slept with the game open: the counters below have missed the time.
+    // Back from the background, or a machine that slept with the game open: the counters below have missed
+    // the time, and another device may have been used.
     constexpr int kSleepSeconds = 10;
     const int64_t now = geo.platform.clock.UnixSeconds();
     const int64_t last = std::exchange(lLastCountdown, now);
-    if (last > 0 && now - last > kSleepSeconds && DataServer) DataServer->UpdateLives();
+    if (last > 0 && now - last > kSleepSeconds && DataServer) {
+        DataServer->UpdateLives();
+        DataServer->MSync();
+    }
     if (geo.lUnlimLivesTimeSeconds > 0) ProcessUnlimLives();
     if (geo.lLivesNum < geo.lMaxLives && geo.lRefillTimeSeconds >= 0) ProcessRefill();
 }

@@ -107,7 +107,9 @@ void Vuda::InitServer() {
     bDatabaseLoaded = true;
     if (lNetCode == kNetDevelopment && LoginTestAccount(context, settings)) return;
     if (IsStoreBuild()) {
-        DataServer = std::make_unique<ServerAccount>(context, settings);
+        auto account = std::make_unique<ServerAccount>(context, settings);
+        account->pBetweenLevels = [this] { return !geo.bPlayMode && !winmap && !winLevelResult; };
+        DataServer = std::move(account);
         DataServer->Init();
         DataServer->LoadDB();
     } else {

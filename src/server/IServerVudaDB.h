@@ -100,6 +100,8 @@ protected:
     void AddBonus(int code, int amount);
     void SetUnlimLivesTime(int64_t seconds);
 
+    void VerifyTankRecord(int tank);  // the tank's row is there, if only empty
+
     // Stored values that no counter mirrors
     int64_t User(std::string_view collumn);
     void SetUser(const std::string& collumn, int64_t value);
@@ -138,7 +140,6 @@ private:
     static constexpr Goods kFish{"FISH_DATA", "fd", "fish", true}, kDecor{"DECOR_DATA", "dd", "decor", false};
     void Buy(const Goods& goods, const std::string& id, int tank_index, bool bFromStore);
     void AfterSale(const Goods& goods, const std::string& dbid, int tank_index, bool bStore);
-    void VerifyTankRecord(int tank);
     bool ProcessUniqBuy(const std::string& id);
     void StoreItem(const std::string& id);
     bool GetItemFromStore(const std::string& id);

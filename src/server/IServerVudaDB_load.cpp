@@ -47,7 +47,7 @@ bool IServerVudaDB::ReadSaveFile() {
 void IServerVudaDB::GrantGloves() {
     if (GetSystemParamI("BONUS5_INIT") != 0) return;
     SetSystemParamI("BONUS5_INIT", 1);
-    SetUser("BONUS5", std::max<int64_t>(3, User("BONUS5")));
+    if (User("BONUS5") < 3) SetUser("BONUS5", 3);
 }
 
 void IServerVudaDB::RestoreSystemData() {

@@ -67,7 +67,9 @@ std::string IServerVudaDB::DecorLayout() {
     return layout + UnknownDecor;
 }
 
+// Only what the player has moved: a screen of another shape shows some things elsewhere.
 void IServerVudaDB::SaveDecor() {
+    if (host.GetDecorDataChangedObjectsNum() == 0) return;
     const std::string tank = std::to_string(geo.lCurrentAquariumID);
     const std::string* stored = nanodb.GetString("Aquariums", "ID", tank, "DECOR_DATA");
     const std::string layout = DecorLayout();

@@ -48,12 +48,17 @@ std::string PHPRequestStack::PHPSignRequest(const PHPRequest& request) const {
 
 bool PHPRequestStack::PHPCall(const PHPRequest& request) {
     if (!settings.IsComplete()) return false;
-    stack.push_back({request.script, settings.sServerName + PHPSignRequest(request), request.sPostData});
+    stack.push_back({request.script, settings.sServerName + PHPSignRequest(request), request.sPostData,
+                     request.wanted});
     return true;
 }
 
 void PHPRequestStack::Send() {
     load = std::make_shared<std::optional<FetchReply>>();
+    if (stack.front().wanted && !stack.front().wanted()) {
+        *load = FetchReply{.final = true};
+        return;
+    }
     transport.Fetch({stack.front().sRequest, stack.front().sPostData, false, kReplyMax},
                     [load = load](FetchReply reply) { *load = std::move(reply); });
 }

@@ -20,6 +20,8 @@ struct PHPRequest {
     std::string script;          // "k7_version.php"
     Params params = {};          // sent in this order
     std::string sPostData = {};  // the body; "" for a GET
+    // Asked each time before it is sent. One that is no longer wanted fails.
+    std::function<bool()> wanted = {};
 };
 
 class PHPRequestStack {
@@ -42,6 +44,7 @@ private:
         std::string sScript;
         std::string sRequest;  // full address
         std::string sPostData;
+        std::function<bool()> wanted;
     };
 
     void Send();

@@ -6,14 +6,23 @@ ServerAccount::ServerAccount(const ServerContext& context, const ServerSettings&
       requests(context.transport, settings, [this](const Bytes* answer, const std::string& script) {
           ProcessDataFromServer(answer, script);
       }) {
+    pBetweenLevels = [this] { return !geo.bPlayMode; };
     sNetID = host.sNetID;
+    nanodb.ClearUpdateFlags();  // a new player has done nothing yet
     login.lNet = lNetCode;
 }
 
 void ServerAccount::ProcessFrame(double fDeltaTime) {
     IServerVudaDB::ProcessFrame(fDeltaTime);
     requests.ProcessFrame();
-    if (ServerCopy && !geo.bPlayMode) TakeServerCopy();
+    if (!bLookAgain || !pBetweenLevels()) return;
+    bLookAgain = false;
+    MSync();
+}
+
+void ServerAccount::SavePending() {
+    IServerVudaDB::SavePending();
+    if (geo.bGameServices && HasPlayed(lSent)) MSync();
 }
 
 void ServerAccount::RestoreServerData() {

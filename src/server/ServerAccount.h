@@ -1,11 +1,12 @@
 // The player's account on the game server: signing in, the copy that the server keeps of everything on this
-// device, friends and leaderboard. What has changed is uploaded in the background, and another device takes
-// the copy over. The player's state and its economy are IServerVudaDB's.
+// device, friends and leaderboard. What the player does is uploaded in the background, and another device
+// takes the copy over. The player's state and its economy are IServerVudaDB's.
 //
 // The sources are split by subject: _friends, _replies, _sync.
 #pragma once
 
 #include <deque>
+#include <functional>
 #include <optional>
 
 #include "server/IServerVudaDB.h"
@@ -19,18 +20,23 @@ public:
     ServerAccount(const ServerContext& context, const ServerSettings& settings);
 
     void ProcessFrame(double fDeltaTime) override;
+    void SavePending() override;  // and uploads what the player has done
 
     // --- Signing in and synchronisation ---
     void OnNetID(const std::string& netid) override;
     void Login(const std::string& id, const std::string& key, int net) override;
+    // Looks at the server's copy. Then what the player has done here is uploaded; or another
+    // device has played on, and one of the states gives way. In full: this one wins over the
+    // copy that the server last told of.
     void MSync(bool bFullSync = false) override;
     void MSyncLoad();     // the server's copy comes into the place of all that is here
-    void MSyncGetInfo();  // the server's figures, by which a conflict is settled: the higher level wins
+    void MSyncGetInfo();  // asks for the copy's figures
     void GetAppVersion() override;
     void GetAppUpdate() override;
     void GetMCommands() override;
     size_t Waiting() const { return requests.Waiting(); }  // requests that have not been answered
-    bool bServerSyncConflict = false;  // another device has played on; nothing is uploaded meanwhile
+    std::function<bool()> pBetweenLevels;  // false while nothing may change under the player's hands
+    bool bServerSyncConflict = false;  // the player is asked which state wins; nothing is uploaded meanwhile
 
     // --- Friends and leaderboard ---
     void FBM_Login(const std::string& fbid) override;
@@ -52,11 +58,23 @@ private:
     bool IsSignedIn() const { return geo.bGameServices && bLogged; }
     std::string KeyOf(const std::string& id) const;  // proves to the server that this is the game
     void OnLogin(ServerReply& reply);
-    void OnServerFigures(ServerReply& reply);
+    void Upload();
     void OnUploaded(ServerReply& reply);
+    void SetSyncTime(const std::string& time);
+
+    struct Figures {  // of a state
+        uint32_t time = 0, level = 0, prem = 0, coins = 0;
+        std::string Text() const;  // but for the time
+    };
+    void OnServerFigures(ServerReply& reply);
+    bool IsOver(int64_t time) const;  // too long ago for an answer, or for one to count
+    void Settle(const Figures& copy);
+    void ReplaceCopy();
+    bool HasPlayed(int64_t write = 0);  // since that write, and the last upload or copy taken
+
     void OnServerCopy(std::string_view dump);
-    void TakeServerCopy();
-    void OnCopyAnswered();
+    static std::optional<VudaDB> ReadCopy(const std::string& dump);
+    void TakeServerCopy(VudaDB& copy);
     void KeepSystemData(VudaDB& copy);
 
     // Replies. An answer of null is a request that has failed.
@@ -93,12 +111,16 @@ private:
     std::string sDBAuth;   // issued by the server, and kept for it
 
     // Synchronisation
-    std::string server_sync_time = "0";  // of the server's copy, as the login has told; "0": there is none
-    bool bCopyNeeded = false;            // it must be taken over before anything may be uploaded
-    bool bCopyRequested = false;         // and is on its way
-    std::optional<VudaDB> ServerCopy;    // it has come, and waits for the end of a level
-    std::deque<int64_t> Uploads;         // not yet answered: up to which write of the store each one goes
-    int64_t lUploaded = 0;               // of the one whose answer is being read
+    std::string server_sync_time = "0";  // of the server's copy, as last told; "0": there is none
+    int64_t lAsked = 0;         // Unix time of a login or a look at the copy without an answer; 0: none
+    int64_t lLooked = 0;        // when the last one with an answer was asked for
+    bool bLookAgain = false;    // at the copy, after the level that is played
+    bool bReplaceCopy = false;  // the next upload holds everything
+    // Numbers of writes of the store
+    int64_t lSent = 0;            // the last one that was uploaded
+    int64_t lDecided = 0;         // the last one before the copy was asked for
+    std::deque<int64_t> Uploads;  // lSent of each upload without an answer
+    int64_t lUploaded = 0;        // of the one whose answer is being read
 
     // The entry on the leaderboard, "" for none
     std::string sLeaderboardLinkID, sLeaderboardLinkAT;

@@ -46,6 +46,8 @@ void SkipTable(ServerReply& reply) {
 }  // namespace
 
 void ServerAccount::ProcessDataFromServer(const Bytes* answer, const std::string& script) {
+    const bool bWasError = geo.bServerSyncError;
+    if (script.starts_with("k7_msync")) geo.bServerSyncError = true;  // unless the answer shows otherwise
     lUploaded = 0;
     if (script == "k7_msync.php") {
         lUploaded = Uploads.front();
@@ -55,7 +57,7 @@ void ServerAccount::ProcessDataFromServer(const Bytes* answer, const std::string
         InstallUpdate(*answer, script);
     else if (answer)
         ReadWords(*answer);
-    if (script == "k7_msync_get.php") OnCopyAnswered();
+    if (geo.bServerSyncError != bWasError) host.Update();
 }
 
 void ServerAccount::ReadWords(const Bytes& answer) {
@@ -99,8 +101,7 @@ void ServerAccount::ReadWords(const Bytes& answer) {
 }
 
 void ServerAccount::OnError(ServerReply& reply) {
-    reply.Error();
-    host.ServerSyncConflictMessage(false);
+    reply.Error();  // a question to the player stays open
 }
 
 void ServerAccount::KeepText(ServerReply& reply, std::string& field, const char* row) {

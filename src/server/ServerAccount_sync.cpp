@@ -1,17 +1,25 @@
-// One player on several devices: the login, the server's copy of the state, and which of two states wins.
+// One player on several devices: which of two states goes on.
 //
-// A login is followed by one of these:
-// - the server has no copy yet: this state is uploaded;
-// - this device knows nothing of the account that has signed in: the copy is taken over;
-// - another device has played on since this one last synchronised: the higher level wins;
-// - else what has changed here is uploaded, and from then on after every change.
+// Before each upload the device asks for the figures of the server's copy. If it is the
+// one that this state has grown from, what the player has done since is uploaded. Else
+// another device has played on, and between two levels one of the states gives way:
+// - this one, if nothing was done here since, or no level was won on a new device;
+// - the copy, if it is this device's own, and only the confirmation got lost;
+// - else the one with the lower level. Between equal levels the player decides.
+//
+// A look at the copy counts for a short time. An upload that was held up by a sleep of the
+// game is not sent any more: it would write over what was done meanwhile.
 #include "base/Numbers.h"
 #include "platform/Codec.h"
 #include "platform/Log.h"
+#include "server/PlayerTables.h"
 #include "server/ServerAccount.h"
 #include "server/ServerReply.h"
 
 namespace {
+
+constexpr int64_t kPatience = 30;  // seconds; no request takes longer, unless the game sleeps
+constexpr int kLevelMax = 20'000;  // more than there will ever be
 
 uint32_t ToTime(const std::string& text) {
     const double value = ToNumber(text);
@@ -19,6 +27,8 @@ uint32_t ToTime(const std::string& text) {
 }
 
 }  // namespace
+
+// --- Logging in
 
 std::string ServerAccount::KeyOf(const std::string& id) const {
     return Md5(Md5(id) + "_" + settings.APP_SECRET_SIGN);
@@ -32,6 +42,9 @@ void ServerAccount::OnNetID(const std::string& netid) {
 
 void ServerAccount::Login(const std::string& id, const std::string& key, int net) {
     if (!geo.bGameServices) return;
+    lAsked = Now();
+    geo.bServerSyncError = true;  // until the server has answered
+    host.Update();
     requests.PHPCall(
         {"k7_mreg.php",
          {{"id", id}, {"key", key}, {"net", std::to_string(net)}, {"fl", bNoSaveFile ? "1" : "0"}}});
@@ -44,24 +57,20 @@ void ServerAccount::OnLogin(ServerReply& reply) {
     server_sync_time = reply.Text();
     if (reply.IsCut()) return;
     bLogged = true;
-    bServerSyncConflict = bCopyNeeded = false;
-    ServerCopy.reset();
+    lLooked = std::exchange(lAsked, 0);
+    bServerSyncConflict = false;
+    host.ServerSyncConflictMessage(false);
     if (login.bNewUser) {
         SetSystemParamI("SERVER_DATA", 1);
         SetSystem("DBNETID", sDBNETID);
     }
-
-    const std::string lastAccount = System("DBUID");  // with which this device has synchronised
-    const bool bCopy = server_sync_time != "0";
-    if (!bCopy && !lastAccount.empty()) {
-        MSync(true);
-    } else if (bNoSaveFile || (!lastAccount.empty() && lastAccount != login.sDBUID)) {
-        MSyncLoad();
-    } else if (bCopy && ToTime(sLocalServerSyncTime) < ToTime(server_sync_time)) {
-        bServerSyncConflict = true;
-        MSyncGetInfo();
+    // The time of another account's copy means nothing here.
+    sLocalServerSyncTime = System("DBUID") == login.sDBUID ? System("SERVER_SYNCTIME") : "0";
+    if (server_sync_time == "0") {
+        bReplaceCopy = true;
+        Upload();
     } else {
-        MSync();
+        MSyncGetInfo();
     }
     GetAppVersion();
 }
@@ -71,16 +80,37 @@ void ServerAccount::OnLogin(ServerReply& reply) {
 void ServerAccount::MSync(bool bFullSync) {
     if (!IsSignedIn() || !settings.KeyWords) {
         geo.bServerSyncError = true;
+        if (!bLogged && lAsked && IsOver(lAsked)) Login(sNetID, KeyOf(sNetID), lNetCode);
         return;
     }
     if (bServerSyncConflict) return;
-    if (bCopyNeeded) return MSyncLoad();  // again, if the last try has failed
-    const std::string dump = nanodb.DumpSyncData(bFullSync);
-    if (dump.empty()) return;
+    if (bFullSync) ReplaceCopy();
+    MSyncGetInfo();
+}
+
+// This state wins over the copy that the server last told of.
+void ServerAccount::ReplaceCopy() {
+    sLocalServerSyncTime = server_sync_time;
+    bReplaceCopy = true;
+}
+
+// What has changed, or everything
+void ServerAccount::Upload() {
+    geo.bServerSyncError = !settings.KeyWords;
+    if (geo.bServerSyncError) return;
+    if (!bReplaceCopy && !HasPlayed()) return;  // time alone is no news
+    if (bReplaceCopy)  // the server merges: it must hear of each tank that is empty here
+        for (size_t tank = 0; tank < items.DBAquariumsList.size(); tank++) VerifyTankRecord(int(tank));
+    const std::string dump = nanodb.DumpSyncData(bReplaceCopy);
+    lSent = nanodb.lWrites;
+    SetSystem("SERVER_SENT",  // until the confirmation comes
+              Figures{0, uint32_t(User("LEVEL")), uint32_t(User("PREM")), uint32_t(User("COINS"))}.Text());
+    SaveDB();  // the server never knows more than this device
     PHPRequest request = login.Call("k7_msync.php");
     request.sPostData =
         Md5(Md5(login.sDBUID) + dump + DataSaveMobile::Hexadecimal(*settings.KeyWords)) + dump;
-    if (requests.PHPCall(request)) Uploads.push_back(nanodb.lWrites);
+    request.wanted = [this, looked = lLooked] { return !IsOver(looked); };
+    if (requests.PHPCall(request)) Uploads.push_back(lSent);
 }
 
 // "msync", the time of the copy that the server has now, and further words; one
@@ -89,54 +119,125 @@ void ServerAccount::OnUploaded(ServerReply& reply) {
     const std::string time = reply.Text();
     if (reply.IsCut()) return;
     geo.bServerSyncError = false;
-    SetSystem("SERVER_SYNCTIME", time);
+    SetSyncTime(time);
     while (reply.Next())
         if (reply.sWord == "error") return reply.End();
+    bReplaceCopy = false;
     SetSystem("DBUID", login.sDBUID);
     nanodb.ClearTable("ItemStats");
     nanodb.ClearUpdateFlags(lUploaded);
     SaveDB();
 }
 
+// This state and the server's copy are the same as of then.
+void ServerAccount::SetSyncTime(const std::string& time) {
+    sLocalServerSyncTime = time;
+    SetSystem("SERVER_SYNCTIME", time);
+    SetSystem("SERVER_SENT", "");
+}
+
+// --- Two states
+
+bool ServerAccount::IsOver(int64_t time) const {
+    return std::abs(Now() - time) >= kPatience;
+}
+
+void ServerAccount::MSyncGetInfo() {
+    if (!IsSignedIn() || (lAsked && !IsOver(lAsked))) return;
+    lAsked = Now();
+    requests.PHPCall(login.Call("k7_msync_info.php"));
+}
+
+std::string ServerAccount::Figures::Text() const {
+    return std::to_string(level) + " " + std::to_string(prem) + " " + std::to_string(coins);
+}
+
+void ServerAccount::OnServerFigures(ServerReply& reply) {
+    Figures copy;
+    for (uint32_t* figure : {&copy.time, &copy.level, &copy.prem, &copy.coins})
+        *figure = uint32_t(reply.Number());
+    if (reply.IsCut() || !IsSignedIn()) return;
+    server_sync_time = std::to_string(copy.time);
+    if (!lAsked) return;  // only the time was wanted
+    lLooked = std::exchange(lAsked, 0);
+    if (IsOver(lLooked)) return MSyncGetInfo();
+    if (copy.time <= ToTime(sLocalServerSyncTime)) return Upload();
+    bLookAgain = !pBetweenLevels();  // nothing changes while one is played
+    if (!bLookAgain) Settle(copy);
+}
+
+void ServerAccount::Settle(const Figures& copy) {
+    const std::string account = System("DBUID");  // with which this device has synchronised
+    const bool bNewPlayer = bNoSaveFile && account.empty() && geo.lCurrentLevel <= 1;
+    if (bNewPlayer || !HasPlayed()) return MSyncLoad();
+    if (account.empty() || account == login.sDBUID) {  // levels of two players can't be compared
+        const int level = int(copy.level);
+        if (level > geo.lCurrentLevel) return MSyncLoad();
+        if (level < geo.lCurrentLevel || copy.Text() == System("SERVER_SENT")) {
+            ReplaceCopy();
+            return Upload();
+        }
+    }
+    bServerSyncConflict = geo.bServerSyncError = true;
+    host.ServerSyncConflictMessage(true, copy.time, copy.level, copy.prem, copy.coins);
+}
+
+// Since that write. What was moved a moment ago counts, too.
+bool ServerAccount::HasPlayed(int64_t write) {
+    SaveDecor();
+    return nanodb.IsUpdated(write, PlayerTables::kNotPlayed);
+}
+
 // --- Taking the server's copy over
 
 void ServerAccount::MSyncLoad() {
     if (!IsSignedIn()) return;
-    bCopyNeeded = true;
-    if (!bCopyRequested && !ServerCopy) bCopyRequested = requests.PHPCall(login.Call("k7_msync_get.php"));
+    lDecided = nanodb.lWrites;
+    requests.PHPCall(login.Call("k7_msync_info.php"));  // tells the time of what comes next
+    requests.PHPCall(login.Call("k7_msync_get.php"));
 }
 
-// Called once the reply has been read, and when there is none. Only where the server has no copy is it made
-// of this state; one that exists is never written over unseen: the next MSync asks for it again.
-void ServerAccount::OnCopyAnswered() {
-    bCopyRequested = false;
-    if (!bCopyNeeded || ServerCopy || server_sync_time != "0") return;
-    bCopyNeeded = false;
-    MSync(true);
-}
-
-// Nothing changes in the middle of a level: the copy waits until the player is back.
 void ServerAccount::OnServerCopy(std::string_view dump) {
-    geo.bServerSyncError = false;
-    ServerCopy = ReadPlayer(std::string(dump));
-    if (!ServerCopy) return Trace("The server's copy can't be read.");
-    if (!geo.bPlayMode) TakeServerCopy();
+    std::optional<VudaDB> copy = ReadCopy(std::string(dump));
+    if (!copy) return Trace("The server's copy can't be read.");
+    bLookAgain = !pBetweenLevels() || HasPlayed(lDecided);  // it comes too late
+    if (!bLookAgain) TakeServerCopy(*copy);
 }
 
-void ServerAccount::TakeServerCopy() {
-    KeepSystemData(*ServerCopy);
-    nanodb = std::move(*ServerCopy);
-    ServerCopy.reset();
-    bCopyNeeded = false;
+// The copy, if it is whole. A table that is missing would empty a part of the aquarium.
+std::optional<VudaDB> ServerAccount::ReadCopy(const std::string& dump) {
+    VudaDB tables;
+    tables.Upload(dump);
+    for (const char* name : PlayerTables::kCopied)
+        if (!tables.FindTable(name)) return std::nullopt;
+    std::optional<VudaDB> copy = ReadPlayer(dump);
+    if (!copy) return std::nullopt;
+    for (const StoredCounter& stored : kCounters) {
+        const bool bLevel = stored.counter == &PlayerState::lCurrentLevel;
+        const std::string text = copy->GetText("Users", "UID", "1", stored.collumn);
+        const bool bDigits = !text.empty() && text.find_first_not_of("0123456789") == std::string::npos;
+        const double number = ToNumber(text);
+        if (!bDigits || number < bLevel || number > (bLevel ? kLevelMax : INT32_MAX)) return std::nullopt;
+    }
+    return copy;
+}
+
+void ServerAccount::TakeServerCopy(VudaDB& copy) {
+    KeepSystemData(copy);
+    copy.ClearUpdateFlags();
+    copy.lWrites = nanodb.lWrites;  // lDecided and lSent are numbers of this count
+    nanodb = std::move(copy);
+    bReplaceCopy = false;
+    SetSyncTime(server_sync_time);
     SetSystemParamI("SERVER_DATA", 1);
     SetSystem("DBUID", login.sDBUID);
     SetSystem("DBNETID", sDBNETID);
     SetSystem("DBAUTHKEY", sDBAuth);
-    SetSystem("SERVER_SYNCTIME", server_sync_time);
     SetSystemParamI("FB_CONNECT", geo.bNeedFBConnect);
     SetSystemParamI("GS_CONNECT", geo.bNeedGSConnect);
     SetSystemParamI("BONUS5_INIT", 1);
     SetSystemParamI("GIFT_WAITS", 0);
+    geo.bServerSyncError = false;
     SaveDB();
     SetGameStateFromDB();
     host.Update();
@@ -150,25 +251,4 @@ void ServerAccount::KeepSystemData(VudaDB& copy) {
     for (const VudaDBRecord& row : nanodb.FindTable("SystemData")->Records)
         if (!copy.GetString("SystemData", "ID", row.Values[0], "ID"))
             copy.Insert("SystemData", {"ID", "VALUE"}, row.Values);
-}
-
-// --- A conflict
-
-void ServerAccount::MSyncGetInfo() {
-    if (IsSignedIn()) requests.PHPCall(login.Call("k7_msync_info.php"));
-}
-
-// Equal levels leave the conflict as it is: nothing is uploaded until the next login.
-void ServerAccount::OnServerFigures(ServerReply& reply) {
-    if (!bServerSyncConflict) return;
-    reply.Number();  // time
-    const int level = reply.Number();
-    reply.Number();  // gems
-    reply.Number();  // coins
-    if (reply.IsCut() || level == geo.lCurrentLevel) return;
-    bServerSyncConflict = false;
-    if (level > geo.lCurrentLevel)
-        MSyncLoad();
-    else
-        MSync(true);
 }

@@ -107,7 +107,7 @@ void SignIn::ConnectGameServices(bool) {
 }
 
 void SignIn::ShowConnectButton() {
-    if (geo.bGameServices)
+    if (geo.bGameServices && !geo.bServerSyncError)
         winMessage->SetExtraButton(GetString("google_play_on"), "disconnect_game_services", 0xFFFC00);
     else
         winMessage->SetExtraButton(GetString("google_play_off"), "connect_game_services", 0xEBF2F4,

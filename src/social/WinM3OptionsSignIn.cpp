@@ -35,7 +35,7 @@ std::shared_ptr<WinButton> WinM3OptionsSignIn::AddSwitch(const std::string& comm
 }
 
 void WinM3OptionsSignIn::ShowState(bool bConnected, bool bWanted, const std::string& account) {
-    const bool bOn = bConnected && bWanted;
+    const bool bOn = bConnected && bWanted && !geo.bServerSyncError;
     const char* caption = !bWanted ? texts.off : bOn ? texts.on : "sid_connecting";
     ShowSwitch(*winGSButton, caption, bOn, *winGameServiceText);
     winGSID->SetText(bOn ? account : "", Px(50));

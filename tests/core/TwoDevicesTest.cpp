@@ -18,8 +18,8 @@ protected:
 
     // One at a time: a process holds one game.
     struct Device : GameScreen {
-        explicit Device(TwoDevices& test)
-            : GameScreen(1920, 1080, nullptr, kNetStore, FolderWithSettings(test.server.SettingsFile()),
+        explicit Device(TwoDevices& test, int width = 1920)
+            : GameScreen(width, 1080, nullptr, kNetStore, FolderWithSettings(test.server.SettingsFile()),
                          &test.web) {}
 
         ServerAccount& Client() { return static_cast<ServerAccount&>(*(*this)->DataServer); }
@@ -60,6 +60,59 @@ TEST_F(TwoDevices, TheAquariumComesAlong) {
     EXPECT_EQ(tablet.geo.lCoinsNum, coins);
     EXPECT_EQ(tablet.geo.lCurrentLevel, 12);
     EXPECT_FALSE(tablet->bTutorial);
+}
+
+TEST_F(TwoDevices, TheQuestionComesAfterTheLevel) {
+    Device phone(*this);
+    phone.SignIn("ann");
+    phone.geo.lCurrentLevel = 12;
+    phone->DataServer->UpdateLevelResult(true, 11, 100, {});
+    phone.Wait();
+    StandInServer::Player& there = server.GetPlayer("ann");
+    const auto onTheTablet = [&](const char* collumn, const char* value) {
+        there.copy.UpdateS("Users", "UID", "1", collumn, value);
+        there.lSyncTime = server.NextSyncTime();
+    };
+
+    onTheTablet("COINS", "70");
+    phone.OpenLevel(12);
+    phone->DataServer->ProcessAchiev("harp", 1);
+    phone.Run(5);
+    EXPECT_FALSE(phone->winServerSync);
+    phone.CloseLevel();
+    phone.Run(1);
+    ASSERT_TRUE(phone->winServerSync);
+    phone.Click(*phone.FindButton("resolve_sync_load_server_state"));
+    phone.Run(1);
+    EXPECT_EQ(phone.geo.lCoinsNum, 70);
+
+    onTheTablet("LEVEL", "42");
+    phone.machine.clock.Advance(3'600'000);  // in the background
+    phone.Run(2);
+    EXPECT_EQ(phone.geo.lCurrentLevel, 42);
+    EXPECT_FALSE(phone->winServerSync);
+}
+
+TEST_F(TwoDevices, AScreenOfAnotherShapeArrangesNothing) {
+    {
+        Device phone(*this);
+        phone.SignIn("ann");
+        phone.geo.lCoinsNum = 50'000;
+        for (const double x : {0., 700., 1919.}) {
+            phone->BuyObject(phone.AnyItem("decor"), false);
+            AquaDecor& item = *phone->DecorList.back();
+            item.SetScreenPos(x, 950);
+            phone->SaveDecorState(item);
+        }
+        phone.Run(5);
+    }
+    const uint32_t time = server.GetPlayer("ann").lSyncTime;
+    Device tablet(*this, 1440);
+    tablet.SignIn("ann");
+    ASSERT_EQ(tablet->DecorList.size(), 3u);
+    tablet->SaveDecor();
+    tablet.Run(5);
+    EXPECT_EQ(server.GetPlayer("ann").lSyncTime, time);
 }
 
 TEST_F(TwoDevices, ThePlayerChoosesBetweenTwoSavedGames) {
@@ -128,7 +181,7 @@ TEST_F(TwoDevices, NobodyIsInterrupted) {
         if (tablet->winmap) {
             EXPECT_EQ(tablet.geo.lCurrentLevel, 3) << "the level goes on";
             tablet.CloseLevel();
-            tablet.Frame();
+            tablet.Run(0.2);
         }
         EXPECT_EQ(tablet.geo.lCurrentLevel, 40);
         for (const double x : {500., 960., 1400.}) tablet.Click(x, 600);

@@ -19,7 +19,8 @@ protected:
 
     // A phone with the game on it. It is started, switched off, and started again with its save.
     struct Device {
-        explicit Device(OnlineTest& test, int net_code = kNetStore) : test(test), lNetCode(net_code) {
+        explicit Device(OnlineTest& test, int net_code = kNetStore, Transport* web = nullptr)
+            : test(test), lNetCode(net_code), web(web ? *web : transport) {
             Start();
         }
 
@@ -29,7 +30,7 @@ protected:
             geo = PlayerState();
             host = TestServerHost();
             client = std::make_unique<ServerAccount>(
-                ServerContext{geo, host, items, *save, transport, test.clock, test.random, lNetCode},
+                ServerContext{geo, host, items, *save, web, test.clock, test.random, lNetCode},
                 test.settings ? *test.settings : test.server.Settings());
             client->Init();
             client->LoadDB();
@@ -49,10 +50,10 @@ protected:
             while (client->Waiting() > 0 && std::chrono::steady_clock::now() < end) Frame();
             EXPECT_EQ(client->Waiting(), 0u);
         }
-        void Frame() {
+        void Frame(double seconds = 0.016) {
             workers.Deliver();
-            client->ProcessFrame(0.016);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            client->ProcessFrame(seconds);
+            if (&web == &transport) std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         // Plays and wins; the board has moved the player on by then.
         void Win(int levels = 1) {
@@ -70,6 +71,7 @@ protected:
         TestStorage storage;
         WorkersThreads workers{1};
         TransportReal transport{workers, "", {.connectMilliseconds = 1000, .totalMilliseconds = 2000}};
+        Transport& web;
         ItemDatabase items;
         std::optional<DataSaveMobile> save;
         PlayerState geo;

@@ -18,6 +18,9 @@ public:
     bool playPanel = true;
     std::vector<TankFish> fish;  // in the tank shown
     std::string sUnknownItem;    // can't be shown
+    std::string sDecor;          // the layout of the tank shown
+    bool bDecorMoved = false;
+    bool bQuestion = false;  // which of two states wins
 
     bool Called(const std::string& call) const {
         return std::find(calls.begin(), calls.end(), call) != calls.end();
@@ -34,6 +37,7 @@ public:
     }
     bool IsNeedLeaderboardUpdate(const std::string&) override { return true; }
     void SetLang(const std::string& id) override { calls.push_back("SetLang " + id); }
+    void ServerSyncConflictMessage(bool v, uint32_t, uint32_t, uint32_t, uint32_t) override { bQuestion = v; }
     void OpenLevel(bool v, bool) override { calls.push_back(v ? "OpenLevel" : "CloseLevel"); }
     void OpenBuyLives(bool) override { calls.push_back("CloseBuyLives"); }
     void OpenAchievements(bool) override { calls.push_back("CloseAchievements"); }
@@ -51,6 +55,7 @@ public:
     }
     bool ShowEmptyAquarium(int) override {
         fish.clear();
+        sDecor.clear();
         return true;
     }
     std::vector<TankFish> GetTankFish() override { return fish; }
@@ -65,7 +70,19 @@ public:
         calls.push_back("Decor " + id + " " + std::to_string(index) + " " + std::to_string(int(at.x)) + " " +
                         std::to_string(at.lDepth) + " " + std::to_string(at.lScaleSteps) +
                         (at.bFlip ? " flip" : ""));
+        sDecor += (sDecor.empty() ? "dd " : " dd ") + id + (at.bFlip ? " 1 " : " 0 ") +
+                  std::to_string(int(at.x)) + " " + std::to_string(at.lDepth) + " 0 " +
+                  std::to_string(at.lScaleSteps + 10) + " 0";
         return true;
+    }
+    void Arrange(const std::string& layout) {
+        sDecor = layout;
+        bDecorMoved = true;
+    }
+    int GetDecorDataChangedObjectsNum() const override { return bDecorMoved; }
+    std::string MakeDecorDBDataString() override {
+        bDecorMoved = false;
+        return sDecor;
     }
 };
 

@@ -1,6 +1,7 @@
 // Every word that the server may say, and what it must not be able to do.
 #include "platform/Codec.h"
 #include "server/OnlineTest.h"
+#include "server/PlayerTables.h"
 
 class Replies : public OnlineTest {
 protected:
@@ -11,6 +12,15 @@ protected:
         server.sVersionUpdate = reply;
         phone.client->GetAppUpdate();
         phone.Wait();
+    }
+    // A new player's copy, with one other value
+    static std::string Whole(const std::string& collumn = "COINS", const std::string& value = "1500") {
+        VudaDB copy = PlayerTables::NewPlayer();
+        copy.ClearUpdateFlags();
+        copy.FindTable("Users")->CollumnType.assign(99, NANODB_TYPE_STRING);  // "" stays as it is
+        copy.UpdateS("Users", "UID", "1", collumn, value);
+        const std::string dump = copy.Dump();
+        return dump.substr(0, dump.find("TABLE 'SystemData'"));
     }
     int Stored(const char* collumn) { return phone.client->nanodb.GetInt("Users", "UID", "1", collumn); }
 };
@@ -83,11 +93,32 @@ TEST_F(Replies, WhatIsMissingDoesNotAct) {
 
 TEST_F(Replies, TextsOfAPlayerAreNoWords) {
     phone.SignIn("ann");
-    Hear(
-        "sync_data TABLE 'Users' ('UID','COINS') VALUES ('1','70');"
-        "TABLE 'BuyLogs' ('OWNER','LOG_DATA') VALUES ('mcom','set'),('coins',';'),('error','error');"
-        "mcom add coins 2");
-    EXPECT_EQ(phone.geo.lCoinsNum, 72);
+    Hear("sync_data " + Whole() +
+         "TABLE 'BuyLogs' ('OWNER','LOG_DATA') VALUES ('mcom','set'),('coins',';'),('error','error');"
+         "mcom add coins 2");
+    EXPECT_EQ(phone.geo.lCoinsNum, 1502);
+}
+
+TEST_F(Replies, ACopyIsTakenWhole) {
+    phone.SignIn("ann");
+    phone.Win(3);
+    phone.Wait();
+    const std::string whole = Whole();
+    for (size_t end = 0; (end = whole.find("TABLE", end + 1)) != std::string::npos;) {
+        Hear("sync_data " + whole.substr(0, end));
+        EXPECT_EQ(phone.geo.lCurrentLevel, 4) << "cut at " << whole.substr(end, 20);
+    }
+    for (const auto& [collumn, value] : {std::pair("LEVEL", "0"),
+                                         {"LEVEL", "-7"},
+                                         {"LEVEL", "2000000000"},
+                                         {"COINS", "many"},
+                                         {"COINS", "99999999999"},
+                                         {"PREM", ""}}) {
+        Hear("sync_data " + Whole(collumn, value));
+        EXPECT_EQ(phone.geo.lCurrentLevel, 4) << collumn << " " << value;
+    }
+    Hear("sync_data " + whole);
+    EXPECT_EQ(phone.geo.lCurrentLevel, 1);
 }
 
 TEST_F(Replies, ANewVersionIsOfferedOnce) {

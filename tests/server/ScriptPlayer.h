@@ -55,6 +55,7 @@ public:
     bool PlaceDecor(const std::string& id, int server_index, const DecorPlacement& place) override;
     bool PlaceNewDecor(const std::string& id, int server_index) override;
     std::vector<TankFish> GetTankFish() override { return fish; }
+    int GetDecorDataChangedObjectsNum() const override { return int(decor.size()); }
     std::string MakeDecorDBDataString() override;
     void Process_ServerSellFish(int server_index, int tank, bool bProcessCoins) override;
     void Process_ServerSellDecor(int server_index, int tank, bool bProcessCoins) override;

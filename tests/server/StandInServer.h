@@ -107,11 +107,13 @@ public:
     // The answer of another script; who may ask has been settled
     std::string AnswerAs(const std::string& script, const Request& request);
 
+    // The whole answer to a request, as it goes over the wire
+    std::string Answer(const std::string& http);
+
     // The scripts that have been asked for, in order
     std::vector<std::string> Asked();
 
 private:
-    std::string Answer(const std::string& http);
     std::string Reply(const Request& request);
     static bool IsSigned(const Request& request);
     bool Admit(Access access, Request& request);

@@ -76,6 +76,123 @@ TEST_F(Sync, TheCopyOnItsWayIsSafe) {
     }
 }
 
+TEST_F(Sync, ALookIntoTheGameChangesNothing) {
+    Device phone(*this), tablet(*this);
+    phone.SignIn("ann");
+    phone.Win(4);
+    phone.Wait();
+    tablet.SignIn("ann");
+    const size_t uploads = Asked("k7_msync");
+    for (int day = 0; day < 3; day++)
+        for (Device* device : {&tablet, &phone}) {
+            clock.Advance(86'400'000);
+            device->SwitchOff();
+            device->SignIn("ann");
+        }
+    EXPECT_EQ(Asked("k7_msync"), uploads);
+    phone.Win();
+    phone.Wait();
+    EXPECT_EQ(OnServer("ann", "LEVEL"), 6);
+}
+
+// Killed at any moment of an upload, the game finds its own state on the server.
+TEST_F(Sync, ALostConfirmationIsNoOtherDevice) {
+    Device phone(*this);
+    phone.SignIn("ann");
+    for (int frames = 0; frames < 12; frames++) {
+        phone.client->ProcessAchiev("harp", 1);
+        phone.client->MSync();
+        for (int i = 0; i < frames; i++) phone.Frame();
+        phone.Start();
+        phone.SignIn("ann");
+        EXPECT_FALSE(phone.host.bQuestion) << frames;
+        phone.Win();
+        phone.Wait();
+        EXPECT_EQ(OnServer("ann", "LEVEL"), phone.geo.lCurrentLevel) << frames;
+    }
+}
+
+TEST_F(Sync, ALostQuestionIsRepeatedAfterAWhile) {
+    for (const char* script : {"k7_mreg", "k7_msync_info"})
+        for (const auto mood : {StandInServer::REFUSES, StandInServer::NONSENSE, StandInServer::BROKEN}) {
+            Device phone(*this);
+            const std::string player = script + std::to_string(mood);
+            phone.SignIn(player);
+            phone.SwitchOff();
+            server.SetMood(mood, script);
+            phone.SignIn(player);
+            phone.Win();
+            phone.Wait();
+            EXPECT_TRUE(phone.geo.bServerSyncError) << player;
+            server.SetMood(StandInServer::FRIENDLY, script);
+            const size_t asked = Asked(script);
+            phone.client->MSync();
+            phone.Wait();
+            EXPECT_EQ(Asked(script), asked) << player;
+            clock.Advance(30'000);
+            phone.client->MSync();
+            phone.Wait();
+            EXPECT_FALSE(phone.geo.bServerSyncError) << player;
+            EXPECT_EQ(OnServer(player, "LEVEL"), 2) << player;
+        }
+}
+
+TEST_F(Sync, AFirstRunWithLevelsIsNotThrownAway) {
+    Device tablet(*this), phone(*this);
+    tablet.SignIn("ann");
+    tablet.Win(4);
+    tablet.Wait();
+    phone.Win(20);
+    phone.SignIn("ann");
+    EXPECT_EQ(phone.geo.lCurrentLevel, 21);
+    EXPECT_EQ(OnServer("ann", "LEVEL"), 21);
+
+    phone.geo.bGameServices = false;
+    phone.Win(3);
+    phone.SignIn("ann");
+    EXPECT_EQ(phone.geo.lCurrentLevel, 24);
+    EXPECT_EQ(OnServer("ann", "LEVEL"), 24);
+}
+
+// The phone has been open since the morning.
+TEST_F(Sync, AnUploadLooksFirst) {
+    for (const int levels : {30, 1}) {  // won on the tablet meanwhile
+        const std::string player = "player" + std::to_string(levels);
+        Device phone(*this), tablet(*this);
+        phone.SignIn(player);
+        phone.Win(11);
+        phone.Wait();
+        tablet.SignIn(player);
+        tablet.Win(levels);
+        tablet.Wait();
+        phone.geo.bPlayMode = true;
+        phone.Win();
+        phone.Wait();
+        EXPECT_EQ(phone.geo.lCurrentLevel, 13) << "the level isn't over";
+        EXPECT_FALSE(phone.host.bQuestion);
+        phone.geo.bPlayMode = false;
+        phone.Frame();
+        phone.Wait();
+        EXPECT_EQ(OnServer(player, "LEVEL"), 12 + levels);
+        EXPECT_EQ(phone.geo.lCurrentLevel, 12 + levels);
+        EXPECT_EQ(phone.host.bQuestion, levels == 1);
+    }
+}
+
+// The server merges what it gets: an upload of everything also tells what is not there.
+TEST_F(Sync, NothingOfTheOtherStateStays) {
+    Device phone(*this), tablet(*this);
+    for (Device* device : {&phone, &tablet}) device->items.DBAquariumsList.resize(3);
+    tablet.SignIn("ann");
+    tablet.client->nanodb.Insert("Aquariums", {"ID", "FISH_DATA", "UPDATETIME"}, {"2", "fd 12 3", "0"});
+    tablet.client->ProcessAchiev("harp", 1);
+    tablet.client->MSync();
+    tablet.Wait();
+    phone.Win(9);
+    phone.SignIn("ann");
+    EXPECT_EQ(server.GetPlayer("ann").copy.GetText("Aquariums", "ID", "2", "FISH_DATA"), "");
+}
+
 TEST_F(Sync, ADamagedCopyHarmsNobody) {
     Device phone(*this);
     phone.SignIn("ann");
@@ -103,8 +220,10 @@ TEST_F(Sync, ADamagedCopyHarmsNobody) {
 TEST_F(Sync, WhatChangesDuringAnUploadGoesWithTheNext) {
     Device phone(*this);
     phone.SignIn("ann");
-    phone.Win();  // its upload begins
+    phone.Win();
+    for (const size_t before = Asked("k7_msync"); Asked("k7_msync") == before;) phone.Frame();
     phone.client->SetOptions(OPTIONS_MUSIC_OFF, 1);
+    phone.client->ProcessAchiev("harp", 1);
     phone.Wait();
     EXPECT_EQ(OnServer("ann", "OPTIONS"), 0);
     phone.client->MSync();

@@ -1,0 +1,308 @@
+// One player wanders between two devices, and everything goes wrong that can. Whatever the
+// devices and the server hold afterwards, the player has made it, and has lost nothing unasked.
+#include <set>
+
+#include "server/OnlineTest.h"
+#include "server/PlayerTexts.h"
+
+namespace {
+
+constexpr int kTanks = 3;
+
+// To the server without a network. A request or its reply gets lost when the test says so.
+class ShortWay : public Transport {
+public:
+    explicit ShortWay(StandInServer& server) : server(server) {}
+
+    enum Loss { NOTHING, REQUEST, REPLY };
+    Loss next = NOTHING;
+    bool bOffline = false;
+
+    void Fetch(FetchRequest request, std::function<void(FetchReply)> onReply) override {
+        const Loss loss = bOffline ? REQUEST : std::exchange(next, NOTHING);
+        std::string reply;
+        if (loss != REQUEST)
+            reply = server.Answer("POST /" + request.address.substr(server.Address().size()) +
+                                  " HTTP/1.1\r\n\r\n" + request.body);
+        if (loss != NOTHING) return onReply({.error = "lost", .final = true});
+        reply.erase(0, reply.find("\r\n\r\n") + 4);
+        onReply({.ok = true, .bytes = std::make_shared<Bytes>(reply.begin(), reply.end())});
+    }
+
+private:
+    StandInServer& server;
+};
+
+// What the player has made of an aquarium, as a text. Hunger, lives and the day are left out.
+std::string Look(VudaDB& db) {
+    std::string look;
+    for (const char* collumn : {"LEVEL", "COINS", "PREM", "PLAYS", "BONUS0", "BONUS2", "BONUS3", "BONUS4"})
+        look += db.GetText("Users", "UID", "1", collumn) + " ";
+    look += "stored " + db.GetText("Stores", "OWNER", "1", "STORE_DATA");
+    for (int tank = 0; tank < kTanks; tank++) {
+        const std::string id = std::to_string(tank);
+        look += " tank " + id;
+        for (const TankFish& fish : PlayerTexts::ReadFish(db.GetText("Aquariums", "ID", id, "FISH_DATA")))
+            look += " " + fish.id;
+        look += " " + db.GetText("Aquariums", "ID", id, "DECOR_DATA");
+    }
+    return look;
+}
+
+class DevicesWalk : public OnlineTest {
+protected:
+    struct Place {
+        Place(DevicesWalk& walk, const char* name)
+            : name(name), way(walk.server), device(walk, kNetStore, &way) {
+            for (int id = 1; id < 200; id++) {
+                ItemDesc& fish = device.items.DBList.emplace_back();
+                fish.Set("cclass", "fish");
+                fish.Set("id", std::to_string(id));
+                fish.Set("price", "10");
+            }
+            device.items.DBAquariumsList.resize(kTanks);
+            look = Look(device.client->nanodb);
+        }
+        int Tank() const { return device.geo.lCurrentAquariumID; }
+
+        const char* name;
+        ShortWay way;
+        Device device;
+        std::string look;
+        int64_t left = 0;  // the time when the game went to the background; 0: it is in front
+    };
+    std::deque<Place> places;
+    Place* talking = nullptr;  // to the server
+    std::string player, copy;  // the look of the server's copy
+    std::string story;         // for whoever looks for a fault
+
+    // How each look came about. Deeds have numbers.
+    struct History {
+        std::set<int> deeds;
+        int level = 1;
+    };
+    std::map<std::string, History> made;
+    std::set<int> given;  // up: to a higher level, by an answer of the player, in a crash
+    int deeds = 0;
+
+    void GiveUp(const History& lost, const History& kept) {
+        std::ranges::set_difference(lost.deeds, kept.deeds, std::inserter(given, given.end()));
+    }
+
+    void Begin(int seed) {
+        random = Random(uint64_t(seed));
+        player = "player" + std::to_string(seed);
+        copy = story = "";
+        made.clear();
+        given.clear();
+        deeds = 0;
+        places.clear();
+        talking = nullptr;
+        for (const char* name : {"phone", "tablet"}) made[places.emplace_back(*this, name).look] = {};
+        SignIn(places[0]);
+        Run(5, 1);
+    }
+
+    // --- What the player does
+
+    void Play(Place& place) {
+        static constexpr struct {
+            const char* name;
+            void (*act)(Place& place, int number);
+        } kDeeds[] = {
+            {"buys a fish",
+             [](Place& at, int number) {
+                 at.device.client->BuyFish(std::to_string(number), at.Tank(), false);
+             }},
+            {"puts a fish away",
+             [](Place& at, int) {
+                 const auto& fish = at.device.host.fish;
+                 if (!fish.empty()) at.device.client->SellFish(fish[0].id, 0, at.Tank(), true);
+             }},
+            {"takes a fish out",
+             [](Place& at, int) {
+                 const auto store = PlayerTexts::ReadStore(
+                     at.device.client->nanodb.GetText("Stores", "OWNER", "1", "STORE_DATA"));
+                 if (!store.empty()) at.device.client->BuyFish(store[0].id, at.Tank(), true);
+             }},
+            {"arranges",
+             [](Place& at, int number) {
+                 at.device.host.Arrange("dd 900 0 " + std::to_string(number) + " 0 0 10 0");
+                 at.device.client->SaveDecor();
+             }},
+            {"takes the gift",
+             [](Place& at, int) { at.device.client->AcceptDailyGift(at.device.geo.lDailyGiftID); }},
+            {"goes to another tank",
+             [](Place& at, int number) { at.device.client->SetActiveTank(number % kTanks); }},
+        };
+        Device& device = place.device;
+        if (device.host.bQuestion) return Answer(place);
+        if (!device.geo.bPlayMode && random.Below(4) == 0) {
+            story += " starts a level";
+            device.geo.bPlayMode = true;
+            return;
+        }
+        if (device.geo.bPlayMode) {
+            story += " wins";
+            device.geo.lCurrentLevel++;
+            device.client->UpdateLevelResult(true, device.geo.lCurrentLevel - 1, random.Below(1'000'000), {});
+            device.geo.bPlayMode = false;
+        } else {
+            const auto& deed = kDeeds[random.Below(std::size(kDeeds))];
+            story += std::string(" ") + deed.name;
+            deed.act(place, deeds + 1);
+        }
+        History history = made[place.look];
+        place.look = Look(device.client->nanodb);
+        history.deeds.insert(++deeds);
+        history.level = device.geo.lCurrentLevel;
+        const auto [known, bNew] = made.emplace(place.look, history);
+        if (!bNew) GiveUp(history, known->second);  // nothing has happened, or it was undone
+    }
+
+    void Answer(Place& place) {
+        ServerAccount& client = *place.device.client;
+        const bool bLoad = random.Below(2);
+        story += bLoad ? " loads the copy" : " keeps this one";
+        const History &here = made[place.look], &there = made[copy];
+        EXPECT_TRUE(there.deeds.empty() || !std::ranges::includes(here.deeds, there.deeds))
+            << "a needless question";
+        GiveUp(bLoad ? here : there, bLoad ? there : here);
+        place.device.host.bQuestion = client.bServerSyncConflict = false;
+        if (bLoad)
+            client.MSyncLoad();
+        else
+            client.MSync(true);
+    }
+
+    void SignIn(Place& place) {
+        place.device.geo.bGameServices = true;
+        place.device.client->OnNetID(player);
+    }
+
+    void Restart(Place& place, bool bCrash) {
+        const bool bSignedIn = place.device.geo.bGameServices;
+        if (!bCrash) place.device.client->SavePending();
+        place.device.Start();
+        const std::string look = Look(place.device.client->nanodb);
+        if (bCrash) GiveUp(made[place.look], made[look]);
+        EXPECT_TRUE(bCrash || look == place.look);
+        place.look = look;
+        place.left = 0;
+        if (bSignedIn) SignIn(place);
+    }
+
+    void PutAway(Place& place) {
+        place.device.client->SavePending();
+        place.left = clock.Milliseconds();
+    }
+
+    void TakeUp(Place& place) {
+        const int64_t away = clock.Milliseconds() - std::exchange(place.left, 0);
+        if (away > 10'000) place.device.client->MSync();
+    }
+
+    void Step() {
+        static constexpr struct {
+            const char* name;
+            void (*act)(DevicesWalk& walk, Place& place);
+        } kEvents[] = {
+            {"is closed", [](DevicesWalk& walk, Place& place) { walk.Restart(place, false); }},
+            {"crashes", [](DevicesWalk& walk, Place& place) { walk.Restart(place, true); }},
+            {"is put away", [](DevicesWalk& walk, Place& place) { walk.PutAway(place); }},
+            {"goes offline", [](DevicesWalk&, Place& place) { place.way.bOffline = true; }},
+            {"is online", [](DevicesWalk&, Place& place) { place.way.bOffline = false; }},
+            {"loses a request", [](DevicesWalk&, Place& place) { place.way.next = ShortWay::REQUEST; }},
+            {"loses a reply", [](DevicesWalk&, Place& place) { place.way.next = ShortWay::REPLY; }},
+            {"signs out", [](DevicesWalk&, Place& place) { place.device.geo.bGameServices = false; }},
+            {"signs in", [](DevicesWalk& walk, Place& place) { walk.SignIn(place); }},
+            {"lies there for an hour", [](DevicesWalk& walk, Place&) { walk.clock.Advance(3'600'000); }},
+            {"lies there for a day", [](DevicesWalk& walk, Place&) { walk.clock.Advance(86'400'000); }},
+        };
+        Place& place = places[random.Below(2)];
+        story += std::string("\n") + place.name;
+        if (place.left) TakeUp(place);
+        if (random.Below(3)) {
+            Play(place);
+        } else {
+            const auto& event = kEvents[random.Below(std::size(kEvents))];
+            story += std::string(" ") + event.name;
+            event.act(*this, place);
+        }
+        Run(random.Below(8), random.Below(2) ? 0.02 : 1);
+    }
+
+    // --- What must hold all the time
+
+    void Compare(std::string& look, const std::string& now, const char* where, bool bNewPlayer) {
+        if (look == now) return;
+        ASSERT_TRUE(made.contains(now))
+            << where << " has what nobody has made: " << now << ", after " << look;
+        story += std::string(" [") + where + " is another: " + now + "]";
+        const History &before = made[look], &after = made[now];
+        const bool bLower = before.level < after.level || (bNewPlayer && before.level == 1);
+        for (const int deed : before.deeds)
+            EXPECT_TRUE(bLower || after.deeds.contains(deed) || given.contains(deed))
+                << where << " has lost deed " << deed;
+        GiveUp(before, after);
+        look = now;
+    }
+
+    void Run(int frames, double seconds) {
+        for (; frames > 0 && !HasFailure(); frames--) {
+            clock.Advance(int64_t(seconds * 1000));
+            for (Place& place : places) {
+                // Nobody comes between a look at the copy and the upload that follows at once.
+                if (talking && (talking->left || !talking->device.client->Waiting())) talking = nullptr;
+                if (place.left || (talking && talking != &place)) continue;
+                Device& device = place.device;
+                const bool bNewPlayer = device.client->bNoSaveFile && device.Stored("DBUID").empty();
+                const std::string look = place.look;
+                device.Frame(seconds);
+                if (device.client->Waiting()) talking = &place;
+                Compare(place.look, Look(device.client->nanodb), place.name, bNewPlayer);
+                if (device.geo.bPlayMode) {
+                    EXPECT_EQ(place.look, look) << "in a level";
+                    EXPECT_FALSE(device.host.bQuestion) << "in a level";
+                }
+                StandInServer::Player& there = server.GetPlayer(player);
+                if (there.lSyncTime) Compare(copy, Look(there.copy), "the server", false);
+            }
+        }
+    }
+
+    // In the end the player has both at home.
+    void Finish() {
+        for (Place& place : places) {
+            place.way.bOffline = false;
+            place.way.next = ShortWay::NOTHING;
+            place.left = 0;
+            place.device.geo.bPlayMode = false;
+            SignIn(place);
+        }
+        for (int round = 0; round < 6; round++)
+            for (Place& place : places) {
+                story += std::string("\n") + place.name + " at home";
+                clock.Advance(31'000);
+                place.device.client->MSync();
+                Run(10, 1);
+                if (place.device.host.bQuestion) Answer(place);
+            }
+        for (const Place& place : places) EXPECT_EQ(place.look, copy) << place.name;
+        for (int deed = 1; deed <= deeds; deed++)
+            EXPECT_TRUE(made[copy].deeds.contains(deed) || given.contains(deed))
+                << "deed " << deed << " is lost";
+    }
+};
+
+}  // namespace
+
+TEST_F(DevicesWalk, NothingIsLostUnasked) {
+    const char* seeds = std::getenv("WALKS");
+    for (int seed = 1; seed <= (seeds ? atoi(seeds) : 100) && !HasFailure(); seed++) {
+        Begin(seed);
+        for (int step = 0; step < 80 && !HasFailure(); step++) Step();
+        if (!HasFailure()) Finish();
+        if (HasFailure()) ADD_FAILURE() << "seed " << seed << ":" << story;
+    }
+}
