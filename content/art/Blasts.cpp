@@ -18,6 +18,21 @@ void Charge(Picture& p) {
     p.Outline(0x0A0620, 1.3f).Glow(Color(0xFFB030, 0.85f), 4);
 }
 
+void PaintRowBlast(Picture& p) {
+    const Clay ice{0x0A70C0, 0x3CD4FF, 0xFFFFFF, 1};
+    const Shape head = Polygon({{3.5f, 32}, {19, 15.5f}, {19, 48.5f}}, 3);
+    p.Inflate(head + head.Scaled(-1, 1, 32, 32) + Box(15, 25.5f, 34, 13), ice);
+    p.Inflate(Circle(32, 32, 11.5f), kBrass);
+    p.Inflate(Circle(32, 32, 7.6f), {0xFF9A10, 0xFFF3B0, 0xFFFFFF, 1});
+    p.Outline(0x05275A, 1.4f).Glow(Color(0x60E0FF, 0.85f), 4);
+}
+
+void PaintColumnBlast(Picture& p) {
+    Picture row = p.Layer();
+    PaintRowBlast(row);
+    p.Put(row, 32, 32, 64, 90);
+}
+
 }  // namespace
 
 void PaintBomb(Picture& p) {
@@ -70,21 +85,6 @@ void PaintTorpedo(Picture& p) {
     Charge(p);
 }
 
-void PaintRowBlast(Picture& p) {
-    const Clay ice{0x0A70C0, 0x3CD4FF, 0xFFFFFF, 1};
-    const Shape head = Polygon({{3.5f, 32}, {19, 15.5f}, {19, 48.5f}}, 3);
-    p.Inflate(head + head.Scaled(-1, 1, 32, 32) + Box(15, 25.5f, 34, 13), ice);
-    p.Inflate(Circle(32, 32, 11.5f), kBrass);
-    p.Inflate(Circle(32, 32, 7.6f), {0xFF9A10, 0xFFF3B0, 0xFFFFFF, 1});
-    p.Outline(0x05275A, 1.4f).Glow(Color(0x60E0FF, 0.85f), 4);
-}
-
-void PaintColumnBlast(Picture& p) {
-    Picture row = p.Layer();
-    PaintRowBlast(row);
-    p.Put(row, 32, 32, 64, 90);
-}
-
 void PaintPrism(Picture& p) {
     // Six facets, one for each colour of the board, around a white heart.
     const int colors[] = {0xFF3A4A, 0xFF9A20, 0xFFE030, 0x3CD85A, 0x2E9AFF, 0xB050FF};
@@ -105,3 +105,8 @@ void PaintPrism(Picture& p) {
     p.Fill(Star(45, 43, 4.5f, 1.1f, 4, 0.3f), 0xFFFFFF);
     p.Outline(0x1A1A60, 1.3f).Glow(Color(0xFFFFFF, 0.8f), 4);
 }
+
+const AtlasCells kBlastCells = {
+    {0, 2, PaintBomb},     {1, 2, PaintMine},        {2, 2, PaintDynamite}, {3, 2, PaintTorpedo},
+    {0, 1, PaintRowBlast}, {1, 1, PaintColumnBlast}, {2, 1, PaintPrism},
+};

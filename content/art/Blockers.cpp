@@ -107,8 +107,6 @@ void Puffs(Picture& p, const Clay& vapour, float alpha) {
     p.Put(cloud.Blur(0.7f), alpha);
 }
 
-}  // namespace
-
 // ---- Blockers
 
 void PaintGold(Picture& p) {
@@ -173,17 +171,6 @@ void PaintChest(Picture& p) {
     p.Fill(Circle(32, 30, 2.3f) + Polygon({{31, 30}, {33, 30}, {34, 36}, {30, 36}}), 0x4A2000);
     p.Over(p.Of(Ellipse(32, 14.5f, 9, 2)).Soft(0.5f), Color(0xFFFFFF, 0.6f));
     p.Outline(0x3E1A04, 1.4f);
-}
-
-void PaintSand(Picture& p) {
-    p.Inflate(Path("M4 50Q8 40 18 33 24 16 34 15 43 15 47 30 57 38 60 50 60 55 54 56H10Q4 55 4 50Z"),
-              {0xB87A34, 0xF0C678, 0xFFF0C4, 0.2f, 14});
-    p.Over(p.Of(Paint([](float x, float y) {
-        return Color(1, 1, 1, Smooth(0.6f, 0.72f, Noise(x, y, 2.5f, 1, 3)) * 0.4f);
-    })),
-           Color(0x8A5218));
-    p.Over(Curve("M15 45Q24 39 33 44T52 44", 1.6f), Color(0xA86C2A, 0.55f));
-    p.Outline(0x6E4212, 1.4f);
 }
 
 void PaintPebbles(Picture& p) {
@@ -344,3 +331,25 @@ void PaintCloud(Picture& p) {
 void PaintThickCloud(Picture& p) {
     Puffs(p, {0x4A62A4, 0x9CB4E4, 0xEAF2FF, 0}, 0.98f);
 }
+
+}  // namespace
+
+void PaintSand(Picture& p) {
+    p.Inflate(Path("M4 50Q8 40 18 33 24 16 34 15 43 15 47 30 57 38 60 50 60 55 54 56H10Q4 55 4 50Z"),
+              {0xB87A34, 0xF0C678, 0xFFF0C4, 0.2f, 14});
+    p.Over(p.Of(Paint([](float x, float y) {
+        return Color(1, 1, 1, Smooth(0.6f, 0.72f, Noise(x, y, 2.5f, 1, 3)) * 0.4f);
+    })),
+           Color(0x8A5218));
+    p.Over(Curve("M15 45Q24 39 33 44T52 44", 1.6f), Color(0xA86C2A, 0.55f));
+    p.Outline(0x6E4212, 1.4f);
+}
+
+const AtlasCells kBlockerCells = {
+    {5, 1, PaintGold},          {6, 1, PaintGoldInCrust}, {5, 2, PaintFish},        {6, 2, PaintCrab},
+    {7, 2, PaintStartledCrab},  {4, 3, PaintChest},       {5, 3, PaintSand},        {6, 3, PaintPebbles},
+    {7, 3, PaintStone},         {8, 3, PaintThickStone},  {0, 5, PaintSeaweed},     {1, 5, PaintSeaweed2},
+    {2, 5, PaintSeaweed3},      {0, 3, PaintPlate},       {1, 3, PaintDoublePlate}, {2, 3, PaintCoralPlate},
+    {3, 3, PaintHiddenPicture}, {0, 4, PaintChain},       {1, 4, PaintJelly},       {2, 4, PaintBox1},
+    {3, 4, PaintBox2},          {4, 4, PaintBox3},        {15, 6, PaintCloud},      {15, 5, PaintThickCloud},
+};

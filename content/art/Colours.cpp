@@ -34,8 +34,6 @@ void Finish(Picture& p, int deep) {
     p.Outline(deep, 1.4f);
 }
 
-}  // namespace
-
 void PaintOctopus(Picture& p) {
     const Shape head = Circle(32, 32, 27);
     p.Inflate(head, {0xA5062B, 0xF0223C, 0xFF8A80, 0.8f});
@@ -87,19 +85,6 @@ void PaintWhale(Picture& p) {
     Finish(p, 0x06206E);
 }
 
-void PaintStarfish(Picture& p) {
-    p.Inflate(Star(32, 34, 33, 20, 5, 9), {0xD97A00, 0xFFC914, 0xFFF6A0, 0.75f});
-    for (int i = 0; i < 5; ++i) {
-        const Shape dots = Circle(32, 11, 1.9f) + Circle(32, 16.5f, 1.5f);
-        p.Over(dots.Turned(72.f * i, 32, 34), Color(0xF08A00, 0.75f));
-    }
-    Eye(p, 25.5f, 31.5f, 5.4f, 0.7f);
-    Eye(p, 38.5f, 31.5f, 5.4f, -0.7f);
-    Smile(p, 32, 39, 9);
-    Cheeks(p, 39.5f, 12, Color(0xFF6A2A, 0.6f));
-    Finish(p, 0x8A4300);
-}
-
 void PaintRay(Picture& p) {
     const Shape body = Path(
         "M32 2.8Q35.5 2.8 38.5 6.5 47 17 57.5 25.5 61.2 28.5 61.2 32 61.2 35.5 57.5 38.5 47 47 38.5 57.5 "
@@ -149,3 +134,23 @@ void PaintPearl(Picture& p) {
     Smile(p, 32, 45.5f, 9);
     Finish(p, 0x4A5F86);
 }
+
+}  // namespace
+
+void PaintStarfish(Picture& p) {
+    p.Inflate(Star(32, 34, 33, 20, 5, 9), {0xD97A00, 0xFFC914, 0xFFF6A0, 0.75f});
+    for (int i = 0; i < 5; ++i) {
+        const Shape dots = Circle(32, 11, 1.9f) + Circle(32, 16.5f, 1.5f);
+        p.Over(dots.Turned(72.f * i, 32, 34), Color(0xF08A00, 0.75f));
+    }
+    Eye(p, 25.5f, 31.5f, 5.4f, 0.7f);
+    Eye(p, 38.5f, 31.5f, 5.4f, -0.7f);
+    Smile(p, 32, 39, 9);
+    Cheeks(p, 39.5f, 12, Color(0xFF6A2A, 0.6f));
+    Finish(p, 0x8A4300);
+}
+
+const AtlasCells kColourCells = {
+    {0, 0, PaintOctopus}, {1, 0, PaintTurtle},    {2, 0, PaintWhale}, {3, 0, PaintStarfish},
+    {5, 0, PaintRay},     {6, 0, PaintClownfish}, {7, 0, PaintPearl},
+};

@@ -57,8 +57,6 @@ void Barnacles(Picture& p, int count, float size) {
     p.Keep(Box(2, 2, 60, 60, 8));
 }
 
-}  // namespace
-
 void PaintOyster(Picture& p) {
     Valve(p, 2, {0x6A2A8A, 0xB478DC, 0xF2D8FF, 0.6f});
     p.Outline(0x2A0A40, 1.2f);
@@ -175,6 +173,8 @@ void PaintFizz(Picture& p) {
     p.Fill(Star(43, 24, 8, 1.8f, 4, 0.4f), 0xFFFFFF);
 }
 
+}  // namespace
+
 // Lies over two by two cells: painted on 128 x 128 units.
 void PaintKraken(Picture& p) {
     for (int i = 0; i < 3; ++i)
@@ -184,3 +184,12 @@ void PaintKraken(Picture& p) {
     PutAnimal(kraken, Octopus, 64, 64, 104);
     p.Put(kraken.Hue(-60));
 }
+
+const AtlasCells kCuriosityCells = {
+    {0, 6, PaintOyster},       {1, 6, PaintOpenOyster}, {2, 6, PaintOysterPearl},
+    {3, 6, PaintBubble},       {4, 6, PaintBarnacles},  {5, 6, PaintThickBarnacles},
+    {6, 6, PaintRiddleShell},  {7, 6, PaintPuffer},     {8, 6, PaintTiredPuffer},
+    {9, 6, PaintHourglass},    {0, 7, PaintSquid},      {1, 7, PaintAngrySquid},
+    {2, 7, PaintFuriousSquid}, {3, 7, PaintInk},        {4, 7, PaintCrabNest},
+    {5, 7, PaintSubmarine},    {6, 7, PaintFizz},
+};

@@ -25,8 +25,6 @@ void GiftBoxBody(Picture& p) {
     p.Inflate(Box(27, 27, 10, 31, 1), kRibbon);
 }
 
-}  // namespace
-
 void PaintSelection(Picture& p) {
     const Mask ring = p.Of(Box(4.5f, 4.5f, 55, 55, 13)) - p.Of(Box(9.5f, 9.5f, 45, 45, 9));
     p.Inflate(ring, {0xFFC020, 0xFFF09A, 0xFFFFFF, 1});
@@ -110,12 +108,6 @@ void PaintCoins(Picture& p) {
     p.Fill(Star(24, 22, 7, 1.5f, 4, 0.4f), 0xFFFFFF);
 }
 
-void PaintGem(Picture& p) {
-    p.Put(Emoji("💎"), 32, 32, 55);
-    p.Fill(Star(20, 18, 7, 1.5f, 4, 0.4f), 0xFFFFFF);
-    p.Outline(0x06307A, 1.3f);
-}
-
 void PaintHarpoonGift(Picture& p) {
     PaintHarpoon(p, {56, 57, 60, -45, 1.5f});
 }
@@ -127,3 +119,17 @@ void PaintEndlessHeart(Picture& p) {
     p.Fill(sign.Moved(0, 1), Color(0x7A0020, 0.6f)).Fill(sign, 0xFFFFFF);
     p.Outline(0x5A0018, 1.4f);
 }
+
+}  // namespace
+
+void PaintGem(Picture& p) {
+    p.Put(Emoji("💎"), 32, 32, 55);
+    p.Fill(Star(20, 18, 7, 1.5f, 4, 0.4f), 0xFFFFFF);
+    p.Outline(0x06307A, 1.3f);
+}
+
+const AtlasCells kMarkCells = {
+    {3, 1, PaintSelection}, {4, 0, PaintWayOut},  {4, 1, PaintWayIn},        {4, 2, PaintExit},
+    {7, 1, PaintSwirls},    {9, 4, PaintGiftBox}, {13, 4, PaintOpenGiftBox}, {15, 1, PaintSoapBubble},
+    {11, 5, PaintCoins},    {12, 5, PaintGem},    {13, 5, PaintHarpoonGift}, {14, 5, PaintEndlessHeart},
+};

@@ -33,8 +33,6 @@ void JewelBox(Picture& p, int locks) {
     p.Outline(0x2A0430, 1.4f);
 }
 
-}  // namespace
-
 void PaintCannon(Picture& p) {
     Cannon(p);
     p.Outline(0x0A0E1A, 1.4f);
@@ -66,6 +64,8 @@ void PaintLockedJewelBox(Picture& p) {
     JewelBox(p, 2);
 }
 
+}  // namespace
+
 // Lies over two by two cells: painted on 128 x 128 units.
 void PaintGhostShip(Picture& p) {
     p.Fill(Circle(64, 64, 59), Radial(64, 64, 59,
@@ -80,3 +80,8 @@ void PaintGhostShip(Picture& p) {
         p.Over(Curve("M-12 0Q0 -9 12 0T36 0 60 0 84 0 108 0 132 0", 5).Moved(y - 92, y),
                Color(0xB8FFE8, 0.75f));
 }
+
+const AtlasCells kNoveltyCells = {
+    {7, 7, PaintCannon},     {8, 7, PaintLoadedCannon}, {9, 7, PaintSpeedboat},
+    {10, 7, PaintLuckyStar}, {10, 6, PaintJewelBox},    {11, 6, PaintLockedJewelBox},
+};
