@@ -8,21 +8,6 @@ namespace {
 
 constexpr int kInk = 0x1C1038;
 
-struct Look {
-    float x, y;  // where the pupil goes, in parts of the eye
-};
-
-void Eye(Picture& p, float x, float y, float radius, const Look& look) {
-    p.Fill(Ellipse(x, y, radius * 1.08f, radius * 1.2f), Color(kInk, 0.85f));
-    p.Fill(Ellipse(x, y, radius * 0.97f, radius * 1.08f),
-           Vertical({{y - radius, 0xFFFFFF}, {y + radius, 0xD2E6F8}}));
-    const float px = x + look.x * radius, py = y + look.y * radius;
-    p.Fill(Ellipse(px, py, radius * 0.68f, radius * 0.8f),
-           Radial(px, py + radius * 0.3f, radius * 0.9f, {{0, 0x3A5AB0}, {0.7f, kInk}, {1, kInk}}));
-    p.Fill(Circle(px - radius * 0.22f, py - radius * 0.32f, radius * 0.27f), 0xFFFFFF);
-    p.Fill(Circle(px + radius * 0.24f, py + radius * 0.3f, radius * 0.12f), Color(0xFFFFFF, 0.8f));
-}
-
 void Cheek(Picture& p, float x, float y, float radius) {
     p.Over(p.Of(Ellipse(x, y, radius, radius * 0.7f)).Soft(radius * 0.3f), Color(0xFF6A8A, 0.5f));
 }
@@ -35,6 +20,17 @@ void Part(Picture& p, const Shape& shape, const Clay& clay, const Color& line, f
 }
 
 }  // namespace
+
+void PutEye(Picture& p, float x, float y, float radius, const Point& look) {
+    p.Fill(Ellipse(x, y, radius * 1.08f, radius * 1.2f), Color(kInk, 0.85f));
+    p.Fill(Ellipse(x, y, radius * 0.97f, radius * 1.08f),
+           Vertical({{y - radius, 0xFFFFFF}, {y + radius, 0xD2E6F8}}));
+    const float px = x + look.x * radius, py = y + look.y * radius;
+    p.Fill(Ellipse(px, py, radius * 0.68f, radius * 0.8f),
+           Radial(px, py + radius * 0.3f, radius * 0.9f, {{0, 0x3A5AB0}, {0.7f, kInk}, {1, kInk}}));
+    p.Fill(Circle(px - radius * 0.22f, py - radius * 0.32f, radius * 0.27f), 0xFFFFFF);
+    p.Fill(Circle(px + radius * 0.24f, py + radius * 0.3f, radius * 0.12f), Color(0xFFFFFF, 0.8f));
+}
 
 Picture Dolphin(float scale) {
     Picture p(256, 256, scale);
@@ -60,7 +56,7 @@ Picture Dolphin(float scale) {
     // The smile runs from the beak into the cheek
     p.Over(Curve("M16 152Q42 157 60 150 74 144 80 134", 4), line);
     Cheek(p, 92, 146, 12);
-    Eye(p, 94, 116, 17, {-0.18f, 0.16f});
+    PutEye(p, 94, 116, 17, {-0.18f, 0.16f});
     p.Fill(Curve("M78 90Q90 82 104 88", 4.5f), line);
     p.Over(p.Of(Ellipse(128, 76, 24, 7).Turned(-8, 128, 76)).Soft(2), Color(0xFFFFFF, 0.6f));
     Part(p,
@@ -90,7 +86,7 @@ Picture Clownfish(float scale) {
     bands.Fill(Curve(front, 26) + Curve(back, 19), Vertical({{60, 0xFFFFFF}, {190, 0xC8DCF0}}));
     p.Put(bands.Keep(body));
     p.Over(p.Of(Path("M50 84Q90 62 140 70 96 72 62 92Z")).Soft(2), Color(0xFFFFFF, 0.55f));
-    Eye(p, 56, 118, 17, {-0.15f, 0.05f});
+    PutEye(p, 56, 118, 17, {-0.15f, 0.05f});
     p.Over(Curve("M24 150Q40 164 58 154", 4.2f), line);
     Cheek(p, 68, 152, 9);
     Part(p, Path("M112 132C130 118 150 124 152 140 154 158 132 170 114 158 106 152 106 138 112 132Z"), fin,
@@ -113,7 +109,7 @@ static Picture Tang(float scale, const Clay& body, const Clay& fins) {
             "M22 136C30 92 70 66 116 66 162 66 192 98 200 128 192 158 162 190 116 190 70 190 38 172 22 136Z"),
         body);
     p.Over(p.Of(Path("M56 88Q90 66 140 74 96 76 66 96Z")).Soft(2), Color(0xFFFFFF, 0.55f));
-    Eye(p, 68, 118, 18, {-0.15f, 0.05f});
+    PutEye(p, 68, 118, 18, {-0.15f, 0.05f});
     p.Over(Curve("M30 148Q44 160 60 152", 4.4f), line);
     Cheek(p, 80, 152, 9);
     Part(p, Path("M118 130C138 118 156 126 156 142 156 160 134 168 118 156 112 150 112 136 118 130Z"), fins,
@@ -146,7 +142,7 @@ Picture Turtle(float scale) {
         plates.Inflate(one, plate);
     p.Put(plates.Keep(dome));
     p.Inflate(Curve("M88 152Q120 176 158 174T222 154", 12), {0xB88A2A, 0xFFE08A, 0xFFFFE0, 0.5f});
-    Eye(p, 50, 112, 16, {-0.16f, 0.08f});
+    PutEye(p, 50, 112, 16, {-0.16f, 0.08f});
     p.Over(Curve("M22 136Q40 150 62 140", 4.2f), line);
     Cheek(p, 74, 134, 9);
     Part(p,
@@ -156,17 +152,12 @@ Picture Turtle(float scale) {
     return p.Outline(line, 3.4f);
 }
 
-Picture Octopus(float scale) {
+// `arms` lie behind the face, from the back to the front.
+static Picture Octopus(float scale, std::initializer_list<const char*> arms) {
     Picture p(256, 256, scale);
     const Clay skin{0xA40A4A, 0xFF4A7A, 0xFFC0B8, 0.8f};
     const Color line(0x5A0630);
-    const char* const arms[] = {"M84 150C50 160 40 190 18 182 2 174 12 156 24 162",
-                                "M172 150C206 160 216 190 238 182 254 174 244 156 232 162",
-                                "M96 164C78 190 74 224 46 222 28 218 34 200 46 204",
-                                "M160 164C178 190 182 224 210 222 228 218 222 200 210 204",
-                                "M114 168C112 200 112 236 90 240 74 240 76 222 88 224",
-                                "M142 168C144 200 144 236 166 240 182 240 180 222 168 224"};
-    for (const char* arm : arms) Part(p, Curve(arm, 23).Scaled(0.88f, 0.88f, 128, 128), skin, line);
+    for (const char* arm : arms) Part(p, Curve(arm, 20), skin, line);
     Part(p,
          Path("M128 12C182 12 210 60 204 104 200 134 186 148 178 166 168 184 88 184 78 166 70 148 56 134 52 "
               "104 46 60 74 12 128 12Z"),
@@ -174,13 +165,28 @@ Picture Octopus(float scale) {
     p.Over(Circle(70, 66, 6) + Circle(84, 50, 4.5f) + Circle(184, 62, 5) + Circle(176, 46, 3.5f),
            Color(0xFFD0D0, 0.7f));
     p.Over(p.Of(Ellipse(104, 42, 24, 9).Turned(-18, 104, 42)).Soft(2.5f), Color(0xFFFFFF, 0.6f));
-    Eye(p, 98, 108, 21, {-0.12f, 0.08f});
-    Eye(p, 156, 108, 21, {-0.12f, 0.08f});
+    PutEye(p, 98, 108, 21, {-0.12f, 0.08f});
+    PutEye(p, 156, 108, 21, {-0.12f, 0.08f});
     p.Fill(Path("M110 140Q127 148 144 140 142 162 127 162T110 140Z"), line);
     p.Fill(Ellipse(127, 157, 9, 4.5f), 0xFF8A9A);
     Cheek(p, 78, 138, 11);
     Cheek(p, 178, 138, 11);
     return p.Outline(line, 3.4f);
+}
+
+Picture Octopus(float scale) {
+    return Octopus(scale, {"M89 147C59 156 51 182 31 175 17 168 26 153 37 158",
+                           "M167 147C197 156 205 182 225 175 239 168 230 153 219 158",
+                           "M100 160C84 183 80 212 56 211 40 207 45 191 56 195",
+                           "M156 160C172 183 176 212 200 211 216 207 211 191 200 195",
+                           "M116 163C114 191 114 223 95 227 81 227 82 211 93 213",
+                           "M140 163C142 191 142 223 161 227 175 227 174 211 163 213"});
+}
+Picture CheeringOctopus(float scale) {
+    return Octopus(scale, {"M92 150C60 158 34 128 38 86 40 62 36 44 18 38",
+                           "M164 150C196 158 222 128 218 86 216 62 220 44 238 38",
+                           "M98 162C72 186 42 182 32 158 26 142 24 134 14 126",
+                           "M158 162C184 186 214 182 224 158 230 142 232 134 242 126"});
 }
 
 Picture BlueTang(float scale) {

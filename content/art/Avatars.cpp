@@ -9,21 +9,91 @@
 
 namespace {
 
-Animal* const kOurAnimals[] = {Dolphin, Clownfish, Turtle, Octopus, BlueTang, PurpleTang, YellowTang};
+// Who looks out of a portrait: one of our own animals, its colours turned by some degrees, or a picture of the
+// package, which gets our gloss, line and eyes.
+struct Portrait {
+    Portrait(Animal* animal, float hue = 0) : animal(animal), hue(hue) {}
+    Portrait(const char* emoji, float eyeSize = 0, std::vector<Point> eyes = {})
+        : emoji(emoji), eyeSize(eyeSize), eyes(std::move(eyes)) {}
+
+    Animal* animal = nullptr;
+    float hue = 0;
+    const char* emoji = nullptr;
+    float eyeSize = 0;  // radius
+    std::vector<Point> eyes;
+};
 
 // In an order that gives each a ground on which it stands out: the colours take turns.
-const char* const kOthers[] = {
-    // Sea animals
-    "🐠", "🐡", "🦭", "🐟", "🐳", "🐋", "🦈", "🐙", "🐚", "🪸", "🦞", "🦀", "🪼", "🦪", "🦑", "🦐",
-    "🐢", "🐊",
-    // Animals that like water, and some from tales
-    "🐸", "🐧", "🦦", "🦫", "🦆", "🦢", "🦩", "🐲", "🦕", "🧜", "🧜‍♀️", "🐻‍❄️",
-    // Ships and treasures
-    "🤿", "⛵", "🚤", "🚢", "🛟", "🧭", "🐬", "🔱", "👑", "💎", "⚓", "🌊", "🏝️", "🗝️", "🏺",
-    // Visitors from the shore
-    "🐱", "🐼", "🐨", "🐶", "🦊", "🐯", "🦁", "🐹", "🐰", "🦝", "🐻", "🦉", "🦄", "🦜", "🐥", "🦋"};
+const Portrait kPortraits[] = {{Dolphin},
+                               {"🐡", 16, {{66, 122}}},
+                               {"🦭", 13, {{47, 110}, {88, 110}}},
+                               {"🐱", 18, {{96, 146}, {160, 146}}},
+                               {"🐼", 17, {{96, 132}, {160, 132}}},
+                               {"🐧", 13, {{111, 84}, {145, 84}}},
+                               {"🐶", 17, {{101, 108}, {155, 108}}},
+                               {"🐠", 16, {{58, 127}}},
+                               {Clownfish},
+                               {"🪸"},
+                               {"🐟", 16, {{68, 138}}},
+                               {"🐳", 15, {{124, 110}}},
+                               {"🐋", 15, {{124, 110}}},
+                               {"🦈", 14, {{88, 88}}},
+                               {Octopus},
+                               {"🐚"},
+                               {"🦢", 10, {{30, 66}}},
+                               {"🦞", 11, {{113, 100}, {143, 100}}},
+                               {"🦀", 14, {{107, 98}, {149, 98}}},
+                               {PurpleTang},
+                               {"🦪"},
+                               {"🦑", 13, {{108, 182}, {148, 182}}},
+                               {"🦐", 14, {{66, 92}}},
+                               {Turtle},
+                               {Octopus, 190},
+                               {BlueTang},
+                               {"🪼", 15, {{102, 90}, {154, 90}}},
+                               {"🦦", 11, {{36, 115}, {77, 115}}},
+                               {"🦫", 12, {{59, 65}}},
+                               {"🦆", 13, {{84, 52}}},
+                               {"🦁", 17, {{95, 114}, {161, 114}}},
+                               {"🦩", 11, {{92, 28}}},
+                               {"🐲", 17, {{119, 119}}},
+                               {"🦕", 10, {{52, 28}}},
+                               {YellowTang},
+                               {"🧜‍♀️"},
+                               {"🐻‍❄️", 18, {{96, 132}, {160, 132}}},
+                               {"🤿"},
+                               {"⛵"},
+                               {"🚤"},
+                               {"🚢"},
+                               {"🛟"},
+                               {"🧭"},
+                               {Dolphin, 100},
+                               {"🔱"},
+                               {"👑"},
+                               {"💎"},
+                               {"⚓"},
+                               {"🌊"},
+                               {"🏝️"},
+                               {"🗝️"},
+                               {"🏺"},
+                               {BlueTang, -75},
+                               {"🐸", 24, {{76, 77}, {181, 77}}},
+                               {"🐨", 17, {{80, 146}, {176, 146}}},
+                               {"🧜"},
+                               {"🦊", 18, {{96, 146}, {160, 146}}},
+                               {"🐯", 18, {{94, 122}, {162, 122}}},
+                               {Clownfish, -40},
+                               {"🐹", 17, {{96, 154}, {160, 154}}},
+                               {"🐰", 17, {{101, 146}, {155, 146}}},
+                               {"🦝", 16, {{94, 156}, {162, 156}}},
+                               {"🐻", 18, {{94, 130}, {162, 130}}},
+                               {"🦉", 23, {{83, 76}, {172, 76}}},
+                               {"🦄", 16, {{92, 110}}},
+                               {"🦜", 15, {{88, 48}}},
+                               {"🐥", 14, {{99, 76}, {157, 76}}},
+                               {"🦋"}};
 
-constexpr int kCount = std::size(kOurAnimals) + std::size(kOthers);
+constexpr int kCount = std::size(kPortraits);
 static_assert(kCount == 68);
 
 struct Ground {
@@ -35,12 +105,25 @@ const Ground kGrounds[] = {{0xA8F4FF, 0x1478C8}, {0xFFE4A0, 0xE86A2A}, {0xE4D0FF
                            {0xC0E4FF, 0x2A3AB0}};
 constexpr int kColors = std::size(kGrounds);
 
+// On 256 x 256 units
+Picture Subject(const Portrait& portrait, float scale) {
+    const Color line(0x1C1038);
+    if (portrait.animal) return portrait.animal(scale).Hue(portrait.hue);
+    Picture p(256, 256, scale);
+    p.Put(Emoji(portrait.emoji), 128, 128, 236).Saturate(1.2f);
+    // Wet like our own: light runs along the upper left edge, and the lower right lies in the shade.
+    const Mask body = p.Alpha(), inside = body.Grown(-8);
+    p.Over((body - body.Moved(-5, -12)).Soft(5), line.Alpha(0.3f));
+    p.Over((inside - inside.Moved(6, 11)).Soft(2), Color(0xFFFFFF, 0.55f));
+    for (const Point& eye : portrait.eyes)
+        PutEye(p, 128 + (eye.x - 128) * 236 / 256, 128 + (eye.y - 128) * 236 / 256, portrait.eyeSize);
+    return p.Outline(line, 3.4f);
+}
+
 void PutSubject(Picture& p, int number, float y, float width, const Ground& ground) {
-    if (number < int(std::size(kOurAnimals)))
-        return PutAnimal(p, *kOurAnimals[number], 128, y, width * 1.15f);
-    Picture subject = p.Layer();
-    subject.Put(Emoji(kOthers[number - std::size(kOurAnimals)]), 128, y, width);
-    p.Put(subject.Outline(ground.Dark(), 3).Shadow(6, 6, ground.Dark().Alpha(0.6f)));
+    const Picture subject = Subject(kPortraits[number], 1.5f);
+    Picture layer = p.Layer();
+    p.Put(layer.Put(subject, 128, y, width * 1.15f).Shadow(6, 6, ground.Dark().Alpha(0.6f)));
 }
 
 // A bubble of light on coloured water

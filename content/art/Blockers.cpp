@@ -63,6 +63,15 @@ void Rock(Picture& p) {
     Grain(p, 0.9f, 7, 5);
 }
 
+void SandHeap(Picture& p, const std::string& outline) {
+    p.Inflate(Path(outline), {0xB87A34, 0xF0C678, 0xFFF0C4, 0.2f, 14});
+    p.Over(p.Of(Paint([](float x, float y) {
+        return Color(1, 1, 1, Smooth(0.6f, 0.72f, Noise(x, y, 2.5f, 1, 3)) * 0.4f);
+    })),
+           Color(0x8A5218));
+    p.Outline(0x6E4212, 1.4f);
+}
+
 void Crab(Picture& p, float eyeSize, float lift) {
     Picture crab = p.Layer();
     crab.Put(Emoji("🦀"), 32, 34, 58);
@@ -171,6 +180,17 @@ void PaintChest(Picture& p) {
     p.Fill(Circle(32, 30, 2.3f) + Polygon({{31, 30}, {33, 30}, {34, 36}, {30, 36}}), 0x4A2000);
     p.Over(p.Of(Ellipse(32, 14.5f, 9, 2)).Soft(0.5f), Color(0xFFFFFF, 0.6f));
     p.Outline(0x3E1A04, 1.4f);
+}
+
+// Somebody is stuck in it. Of any colour: this one is on no board.
+void PaintBuried(Picture& p) {
+    p.Inflate(Circle(32, 26, 22), {0xB83A88, 0xFF96C8, 0xFFE8F4, 0.9f});
+    Eye(p, 23.5f, 24, 6.4f, 0.8f);
+    Eye(p, 40.5f, 24, 6.4f, -0.8f);
+    p.Outline(0x6A1A4A, 1.4f);
+    Picture sand = p.Layer();
+    SandHeap(sand, "M3 53Q5 44 16 41 24 34 33 37 44 33 50 41 59 44 61 53 61 59 55 60H9Q3 59 3 53Z");
+    p.Put(sand);
 }
 
 void PaintPebbles(Picture& p) {
@@ -335,21 +355,16 @@ void PaintThickCloud(Picture& p) {
 }  // namespace
 
 void PaintSand(Picture& p) {
-    p.Inflate(Path("M4 50Q8 40 18 33 24 16 34 15 43 15 47 30 57 38 60 50 60 55 54 56H10Q4 55 4 50Z"),
-              {0xB87A34, 0xF0C678, 0xFFF0C4, 0.2f, 14});
-    p.Over(p.Of(Paint([](float x, float y) {
-        return Color(1, 1, 1, Smooth(0.6f, 0.72f, Noise(x, y, 2.5f, 1, 3)) * 0.4f);
-    })),
-           Color(0x8A5218));
+    SandHeap(p, "M4 50Q8 40 18 33 24 16 34 15 43 15 47 30 57 38 60 50 60 55 54 56H10Q4 55 4 50Z");
     p.Over(Curve("M15 45Q24 39 33 44T52 44", 1.6f), Color(0xA86C2A, 0.55f));
-    p.Outline(0x6E4212, 1.4f);
 }
 
 const AtlasCells kBlockerCells = {
-    {5, 1, PaintGold},          {6, 1, PaintGoldInCrust}, {5, 2, PaintFish},        {6, 2, PaintCrab},
-    {7, 2, PaintStartledCrab},  {4, 3, PaintChest},       {5, 3, PaintSand},        {6, 3, PaintPebbles},
-    {7, 3, PaintStone},         {8, 3, PaintThickStone},  {0, 5, PaintSeaweed},     {1, 5, PaintSeaweed2},
-    {2, 5, PaintSeaweed3},      {0, 3, PaintPlate},       {1, 3, PaintDoublePlate}, {2, 3, PaintCoralPlate},
-    {3, 3, PaintHiddenPicture}, {0, 4, PaintChain},       {1, 4, PaintJelly},       {2, 4, PaintBox1},
-    {3, 4, PaintBox2},          {4, 4, PaintBox3},        {15, 6, PaintCloud},      {15, 5, PaintThickCloud},
+    {5, 1, PaintGold},         {6, 1, PaintGoldInCrust},   {5, 2, PaintFish},       {6, 2, PaintCrab},
+    {7, 2, PaintStartledCrab}, {4, 3, PaintChest},         {5, 3, PaintSand},       {6, 3, PaintPebbles},
+    {9, 3, PaintBuried},       {7, 3, PaintStone},         {8, 3, PaintThickStone}, {0, 5, PaintSeaweed},
+    {1, 5, PaintSeaweed2},     {2, 5, PaintSeaweed3},      {0, 3, PaintPlate},      {1, 3, PaintDoublePlate},
+    {2, 3, PaintCoralPlate},   {3, 3, PaintHiddenPicture}, {0, 4, PaintChain},      {1, 4, PaintJelly},
+    {2, 4, PaintBox1},         {3, 4, PaintBox2},          {4, 4, PaintBox3},       {15, 6, PaintCloud},
+    {15, 5, PaintThickCloud},
 };

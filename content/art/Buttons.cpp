@@ -168,6 +168,11 @@ void ProfileSign(Picture& p) {
     WhiteSign(p, Circle(kMiddle, 48, 15.5f) + Path("M34 89Q34 67 64 67T94 89Q94 93 90 93H38Q34 93 34 89Z"));
 }
 
+void InfoSign(Picture& p) {
+    WhiteSign(p, Circle(kMiddle, 38, 7.5f) + Box(57, 51, 14, 38, 6) + Box(50, 51, 14, 10, 4.5f) +
+                     Box(49, 80, 30, 10, 4.5f));
+}
+
 void ControllerSign(Picture& p) {
     WhiteSign(
         p,
@@ -255,6 +260,7 @@ const Button kButtons[] = {
     {"button_sound_off", 128, kPebbleFace, SoundSign, true},
     {"button_lang", 128, kWaterFace, LanguageSign},
     {"button_profile", 128, kWaterFace, ProfileSign},
+    {"button_info", 128, kWaterFace, InfoSign},
     {"button_gpg_on", 128, kWaterFace, ControllerSign},
     {"button_agc_on", 128, kWaterFace, ControllerSign},
     {"button_fullscreen", 128, kWaterFace, FullScreenSign},

@@ -5,6 +5,7 @@
 #include "art/Buttons.h"
 #include "art/PictureJobs.h"
 #include "art/Tokens.h"
+#include "art/Tools.h"
 
 namespace {
 
@@ -104,9 +105,12 @@ void PaintStarPoints(Picture& p) {
     p.Shadow(2.5f, 2);
 }
 
-constexpr float kBarWidth = 128, kBarHeight = 56;
+// The game shows the left 30 units of a nearly empty bar and puts the last 32 behind them. What is seen of them
+// then is a dot, since the ends are clear up to its rim.
+constexpr float kBarWidth = 128, kBarHeight = 56, kBarThick = 24, kBarEdge = 31 - kBarThick / 2;
 Shape BarOutline(float inset) {
-    return Box(3 + inset, 13 + inset, kBarWidth - 6 - 2 * inset, kBarHeight - 26 - 2 * inset, 15 - inset);
+    return Box(kBarEdge + inset, (kBarHeight - kBarThick) / 2 + inset, kBarWidth - 2 * (kBarEdge + inset),
+               kBarThick - 2 * inset, kBarThick / 2 - inset);
 }
 
 void PaintTrack(Picture& p) {
@@ -121,19 +125,46 @@ void PaintBar(Picture& p) {
 
 // ---- What a won level earns
 
-// 512 x 256 units: an octopus behind its heap of coins
+// A coin that tumbles through the water, `face` of it turned to us: 0 to 1
+void PaintTumblingCoin(Picture& p, const Point& at, float radius, float face, float degrees) {
+    Picture coin = p.Layer();
+    const auto disc = [&](float aside, float size) {
+        return Ellipse(at.x + aside, at.y, size * face, size).Turned(degrees, at.x, at.y);
+    };
+    const float edge = radius * 0.2f * (1 - face);
+    coin.Inflate(disc(edge, radius), {0x8A4600, 0xD88A10, 0xFFD860, 0.6f});
+    coin.Inflate(disc(-edge, radius), {0xC87400, 0xFFCE2E, 0xFFFAC0, 0.9f, 3});
+    coin.Fill(disc(-edge, radius * 0.7f).Stroked(radius * 0.09f), Color(0xB06200, 0.8f));
+    p.Put(coin.Outline(0x6A3600, 1.8f).Shadow(2.5f, 2));
+}
+
+// 860 x 290 units: an octopus throws its coins up for joy
 void PaintReward(Picture& p) {
-    PutAnimal(p, Octopus, 256, 104, 204);
+    PutAnimal(p, CheeringOctopus, 430, 150, 300);
     Picture coin(64, 64, p.Scale());
     PaintCoin(coin);
     coin.Shadow(2.5f, 2);
     int laid = 0;
-    for (const auto& [count, y] : {std::pair{4, 174}, {6, 195}, {8, 217}})
+    for (const auto& [count, y] : {std::pair{8, 224}, {11, 250}})
         for (int i = 0; i < count; ++i) {
             const float aside = i - (count - 1) / 2.f, chance = std::sin(2.4f * ++laid);
-            p.Put(coin, 256 + aside * 54 + 4 * chance, y + 4 * std::cos(5.f * laid), 62, 25 * chance);
+            p.Put(coin, 430 + aside * 46 + 4 * chance, y + 4 * std::cos(5.f * laid), 62, 25 * chance);
         }
-    p.Glow(Color(0xFFFFFF, 0.7f), 7, 1.1f);
+    struct Toss {
+        Point at;
+        float radius, face, degrees;
+    };
+    for (const Toss& toss : {Toss{{226, 88}, 27, 0.55f, 25},
+                             {{306, 30}, 21, 0.85f, -15},
+                             {{150, 158}, 22, 0.9f, 10},
+                             {{636, 92}, 27, 0.65f, -28},
+                             {{552, 30}, 21, 0.4f, 20},
+                             {{712, 150}, 22, 0.85f, -8}})
+        PaintTumblingCoin(p, toss.at, toss.radius, toss.face, toss.degrees);
+    for (const Point& spark : {Point{262, 44}, {600, 52}, {182, 110}, {676, 108}, {258, 150}, {610, 152}})
+        p.Fill(Star(spark.x, spark.y, 13, 2.6f, 4, 0.5f), 0xFFFFFF);
+    p.Glow(Color(0xFFFFFF, 0.8f), 7, 1.1f);
+    Radiance(p, 0xFFF0A0);
 }
 
 // ---- Cups
@@ -160,7 +191,7 @@ void AddCounters(ContentBuilder& builder) {
     add("aquarium_sp_icon.png", 128, 128, PaintStarPoints);
     AddPicture(builder, {"interface/aquarium_sp_bar_back.png", 128, 64, kBarWidth, kBarHeight, PaintTrack});
     AddPicture(builder, {"interface/aquarium_sp_bar.png", 128, 64, kBarWidth, kBarHeight, PaintBar});
-    AddPicture(builder, {"interface/reward.png", 512, 256, 512, 256, PaintReward});
+    AddPicture(builder, {"interface/reward.png", 1024, 512, 860, 290, PaintReward});
     add("achiev_cup.png", 128, 64, PaintCup);
     add("achiev_cup_s.png", 64, 64, PaintCup);
 }

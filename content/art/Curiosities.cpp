@@ -41,6 +41,13 @@ void Squid(Picture& p, float hue, float width) {
         Eye(p, 32 + side * width * 0.1f, 32 + width * 0.1f, width * 0.085f, -side * 0.6f);
 }
 
+void Barnacle(Picture& p, float x, float y, float size, float turn) {
+    Picture crater = p.Layer();
+    crater.Inflate(RegularPolygon(x, y, size, 7, 2, turn), {0x1A6A78, 0x58C8C0, 0xE4FFF4, 0.4f, 5});
+    crater.Fill(Circle(x, y, size * 0.42f), 0xFF8A5A).Fill(Circle(x, y, size * 0.2f), 0x6A1A20);
+    p.Put(crater.Outline(0x06303A, 1));
+}
+
 // Little craters along the rim of the cell; the token looks out between them.
 void Barnacles(Picture& p, int count, float size) {
     for (int i = 0; i < count; ++i) {
@@ -48,11 +55,7 @@ void Barnacles(Picture& p, int count, float size) {
         const float reach =
             (59 - size * 2) / 2 / std::max(std::abs(std::cos(angle)), std::abs(std::sin(angle)));
         const float x = 32 + std::cos(angle) * reach, y = 32 + std::sin(angle) * reach;
-        Picture crater = p.Layer();
-        crater.Inflate(RegularPolygon(x, y, size, 7, 2, float(i) * 20),
-                       {0x1A6A78, 0x58C8C0, 0xE4FFF4, 0.4f, 5});
-        crater.Fill(Circle(x, y, size * 0.42f), 0xFF8A5A).Fill(Circle(x, y, size * 0.2f), 0x6A1A20);
-        p.Put(crater.Outline(0x06303A, 1));
+        Barnacle(p, x, y, size, float(i) * 20);
     }
     p.Keep(Box(2, 2, 60, 60, 8));
 }
@@ -183,6 +186,16 @@ void PaintKraken(Picture& p) {
     Picture kraken = p.Layer();
     PutAnimal(kraken, Octopus, 64, 64, 104);
     p.Put(kraken.Hue(-60));
+}
+
+void PaintBarnacleSign(Picture& p, bool isThick) {
+    if (isThick)
+        for (const Point& place : {Point{32, 13}, {51, 26}, {44, 49}, {20, 49}, {13, 26}})
+            Barnacle(p, place.x, place.y, 9.5f, place.x);
+    else
+        for (const Point& place : {Point{14, 22}, {50, 23}, {21, 50}})
+            Barnacle(p, place.x, place.y, 10, place.x);
+    Barnacle(p, 32, 33, 16, 10);
 }
 
 const AtlasCells kCuriosityCells = {

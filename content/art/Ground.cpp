@@ -77,8 +77,9 @@ Bitmap PaintPiece(const Piece& piece) {
         const float clear = piece.isCover && row == 0 ? 43 : 0;
         cells = cells + Box(column * 64.f - left, row * 64.f + clear - top, 64.02f, 64.02f - clear);
     }
-    // Open edges step back a little; corners are rounded on both sides.
-    const Mask sand = p.Of(cells).Grown(-10).Grown(14).Grown(-6);
+    // Open edges step back a little, and outer corners are rounded. Inner ones stay sharp: the next cell's edge,
+    // which runs straight up to them, is shared with places that have no corner.
+    const Mask sand = p.Of(cells).Grown(-10).Grown(10).Grown(-2);
 
     const auto grain = [&](float size, int seed, int period) {
         return [=](float x, float y) { return Noise(x + left, y + top, size, 2, seed, period); };

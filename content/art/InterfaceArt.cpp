@@ -11,6 +11,7 @@ void AddShop(ContentBuilder& builder);
 void AddCaustics(ContentBuilder& builder);
 void AddAvatars(ContentBuilder& builder);
 void AddFriends(ContentBuilder& builder);
+void AddGifts(ContentBuilder& builder);
 
 void AddInterfaceArt(ContentBuilder& builder) {
     // The largest pictures first, so that no core waits for them at the end
@@ -25,4 +26,5 @@ void AddInterfaceArt(ContentBuilder& builder) {
     AddCaustics(builder);
     AddAvatars(builder);
     AddFriends(builder);
+    AddGifts(builder);
 }

@@ -8,18 +8,6 @@
 
 namespace {
 
-// Rays and a shine behind something powerful.
-void Radiance(Picture& p, const Color& color) {
-    const float c = p.Width() / 2, radius = c * 0.97f;
-    Picture light = p.Layer();
-    for (int i = 0; i < 12; ++i)
-        light.Fill(Polygon({{c, c}, {c - c * 0.15f, 0}, {c + c * 0.15f, 0}}).Turned(30.f * i + 8, c, c),
-                   Radial(c, c, radius, {{0.2f, color.Alpha(0.75f)}, {1, color.Alpha(0)}}));
-    light.Fill(
-        Radial(c, c, radius, {{0, Color(0xFFFFFF, 0.9f)}, {0.45f, color.Alpha(0.6f)}, {1, color.Alpha(0)}}));
-    p.Under(light.FadeEdges(c * 0.06f));
-}
-
 // ---- The panel
 
 // 230 x 1050 units. At the top the button for leaving looks out. Below it come the goals, 154 wide, and from

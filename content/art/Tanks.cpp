@@ -77,21 +77,28 @@ void PaintFishShadow(Picture& p) {
     }));
 }
 
+// A flake of dried food: thin as a leaf, bent like one, with a torn edge
 struct Flake {
-    Clay clay;
-    Shape shape;
+    Color shade, base, light;
+    float length, width, degrees;  // half of each
 };
-const Flake kFlakes[] = {
-    {{0xB84200, 0xFF8A2A, 0xFFE08A, 0.5f},
-     Polygon({{12, 20}, {34, 8}, {54, 22}, {52, 44}, {30, 56}, {10, 42}}, 9)},
-    {{0xA00A30, 0xF83A58, 0xFFB0A0, 0.5f}, Polygon({{14, 14}, {44, 10}, {56, 34}, {38, 54}, {12, 46}}, 10)},
-    {{0x0A7A1E, 0x58D04A, 0xE8FF90, 0.5f}, Polygon({{20, 10}, {50, 16}, {54, 42}, {26, 56}, {8, 34}}, 9)},
-    {{0xB07400, 0xFFD03A, 0xFFFBC0, 0.5f}, Circle(32, 32, 22)},
-};
+const Flake kFlakes[] = {{0xC84A10, 0xFF8A2A, 0xFFD08A, 24, 14, -28},
+                         {0xB82838, 0xF45A50, 0xFFB8A0, 20, 13, 35},
+                         {0x5E8A1E, 0xA4CC3E, 0xECF8A8, 23, 12, 62},
+                         {0xCC8410, 0xFFC23A, 0xFFF0A8, 18, 15, 5}};
 
 void PaintFlake(Picture& p, const Flake& flake) {
-    p.Inflate(flake.shape, flake.clay);
-    p.Outline(Color(0x3A1400, 0.8f), 2.2f);
+    const float turn = flake.degrees * 0.01745f, seed = flake.length + flake.width;
+    p.Fill(Paint([&](float x, float y) {
+        const float along = (x - 32) * std::cos(turn) + (y - 32) * std::sin(turn);
+        const float bent = (y - 32) * std::cos(turn) - (x - 32) * std::sin(turn) + 3.5f * std::sin(along / 7);
+        const float far = std::hypot(along / flake.length, bent / flake.width);
+        const float torn = 0.72f + 0.5f * Noise(x, y, 9, 2, int(seed));
+        const float wave = std::sin(along / 3.6f + bent / 6 + seed);  // the light runs over its waves
+        const Color color = wave > 0 ? Mix(flake.base, flake.light, 0.9f * Smooth(0, 1, wave))
+                                     : Mix(flake.base, flake.shade, 0.8f * Smooth(0, -1, wave));
+        return color.Alpha(Smooth(torn + 0.04f, torn - 0.04f, far));
+    }));
 }
 
 }  // namespace

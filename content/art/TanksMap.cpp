@@ -1,6 +1,8 @@
 #include "art/TanksMap.h"
 
+#include <algorithm>
 #include <cmath>
+#include <vector>
 
 #include "art/Sea.h"
 #include "art/SeaThings.h"
@@ -38,52 +40,79 @@ Picture MangroveTree(const Growth& growth, const Clay& clay) {
     return p;
 }
 
-// What rises behind a tank, and what grows at both sides of it: a foretaste of the place inside.
-struct Place {
-    float x, y;  // where the tank stands
-    Plant behind;
-    std::vector<Plant> beside;
-};
+// The way leaves each tank to the right and comes to the next one from below or above, in a wide bend. All that
+// stands here stands beside it.
+const Point kTanks[] = {{205, 681},  {440, 291},  {675, 711},  {909, 261},
+                        {1144, 681}, {1379, 301}, {1613, 711}, {1850, 271}};
 
-const Place kPlaces[] = {
-    {205,
-     790,
-     {BranchCoral, &kRedCoral, 330},
-     {{BranchCoral, &kOrangeCoral, 150}, {BrainCoral, &kPinkCoral, 100}}},
-    {440, 400, {GiantKelp, &kWeed, 400}, {{SeaGrass, &kGreenWeed, 120}, {SeaGrass, &kWeed, 110}}},
-    {675, 820, {MangroveTree, &kRoot, 330}, {{SeaGrass, &kGreenWeed, 120}, {Anemone, &kOrangeCoral, 100}}},
-    {909, 372, {Wreck, &kWood, 440}, {{FanCoral, &kPurpleCoral, 120}, {SeaGrass, &kTealWeed, 110}}},
-    {1144, 790, {Crystals, &kIce, 390}, {{Crystals, &kIce, 130}, {Crystals, &kIce, 100}}},
-    {1378, 410, {Crystals, &kRuby, 390}, {{Crystals, &kAqua, 130}, {Crystals, &kRuby, 100}}},
-    {1613, 820, {Temple, &kMarble, 500}, {{SeaGrass, &kTealWeed, 120}, {OldColumn, &kMarble, 190}}},
-    {1848, 380, {Chimney, &kVent, 340}, {{Lanterns, &kLight, 170}, {Lanterns, &kLight, 140}}},
+// A foretaste of the place inside, around each tank
+struct Thing {
+    Plant plant;
+    float x, y;  // its foot
+    float distance = 0.08f;
 };
-
-void PaintPlace(Sea& sea, const Place& place, int seed) {
-    const Plant& behind = place.behind;
-    sea.Stand(behind.grow(sea.Grown(behind.size, seed), *behind.clay), place.x, place.y - 70, 0.2f);
-    for (int i = 0; i < 4; ++i) {
-        const Plant& plant = place.beside[i % 2];
-        sea.Stand(plant.grow(sea.Grown(plant.size * (i < 2 ? 1 : 0.8f), seed * 10 + i), *plant.clay),
-                  place.x + (i % 2 ? 1 : -1) * (i < 2 ? 168.f : 118.f), place.y + (i < 2 ? -14.f : 40.f),
-                  0.08f);
-    }
-}
+const Thing kThings[] = {
+    // Coral garden
+    {{BranchCoral, &kRedCoral, 330}, 170, 650, 0.15f},
+    {{BranchCoral, &kOrangeCoral, 150}, 52, 800},
+    {{BrainCoral, &kPinkCoral, 110}, 345, 835},
+    {{FanCoral, &kPurpleCoral, 150}, 255, 985},
+    {{BrainCoral, &kOrangeCoral, 90}, 330, 940},
+    // Kelp forest
+    {{GiantKelp, &kWeed, 400}, 365, 235, 0.25f},
+    {{GiantKelp, &kWeed, 360}, 515, 225, 0.3f},
+    {{SeaGrass, &kGreenWeed, 120}, 275, 380},
+    {{SeaGrass, &kWeed, 100}, 300, 430},
+    {{SeaGrass, &kWeed, 110}, 545, 455},
+    // Evening lagoon
+    {{MangroveTree, &kRoot, 240}, 452, 985, 0},
+    {{MangroveTree, &kRoot, 190}, 560, 680, 0.15f},
+    {{SeaGrass, &kGreenWeed, 110}, 580, 900},
+    {{Anemone, &kOrangeCoral, 100}, 800, 845},
+    // Ship wreck
+    {{Wreck, &kWood, 430}, 1010, 225, 0.25f},
+    {{FanCoral, &kPurpleCoral, 130}, 745, 370},
+    {{SeaGrass, &kTealWeed, 110}, 800, 425},
+    {{SeaGrass, &kTealWeed, 110}, 1015, 425},
+    // Ice sea
+    {{Crystals, &kIce, 250}, 925, 975, 0},
+    {{Crystals, &kIce, 200}, 1030, 665, 0.15f},
+    {{Crystals, &kIce, 110}, 1060, 880},
+    {{Crystals, &kIce, 120}, 1280, 850},
+    // Crystal cave
+    {{Crystals, &kRuby, 330}, 1440, 235, 0.2f},
+    {{Crystals, &kAqua, 130}, 1215, 385},
+    {{Crystals, &kRuby, 100}, 1270, 440},
+    {{Crystals, &kAqua, 110}, 1485, 465},
+    // Sunken temple
+    {{Temple, &kMarble, 400}, 1840, 955, 0},
+    {{OldColumn, &kMarble, 210}, 1480, 680, 0.12f},
+    {{OldColumn, &kMarble, 170}, 1540, 650, 0.15f},
+    {{SeaGrass, &kTealWeed, 120}, 1470, 880},
+    {{SeaGrass, &kTealWeed, 110}, 1640, 940},
+    // Lights of the deep
+    {{Chimney, &kVent, 330}, 1935, 215, 0.2f},
+    {{Lanterns, &kLight, 170}, 1700, 365},
+    {{Lanterns, &kLight, 130}, 1745, 430},
+    {{Lanterns, &kLight, 150}, 1985, 430},
+};
 
 }  // namespace
 
 void PaintTankMap(Picture& p) {
     Sea sea(p, {0xB8FFF4, 0x2AB0E0, 0x0C4C9A});
     sea.Water(0.3f).Hills(230, 0.8f, 5).Floor(190, 0xF4D094, 9, 0.6f);
-    for (const Place& place : kPlaces) {  // open places of bright sand
+    for (const Point& tank : kTanks) {  // open places of bright sand
         Picture open(500, 210, 0.5f);
         open.Fill(Radial(250, 105, 250, {{0, Color(0xFFFAE4, 0.75f)}, {1, Color(0xFFF4D4, 0)}}));
-        p.Put(open.Keep(open.Of(Ellipse(250, 105, 240, 98)).Soft(10)), place.x, place.y - 10, 500);
+        p.Put(open.Keep(open.Of(Ellipse(250, 105, 240, 98)).Soft(10)), tank.x, tank.y + 105, 500);
     }
     // The way leads from the sunny shallows into the deep.
     p.Fill(Paint([](float x, float) { return Color(0x0A2A70, 0.62f * Smooth(700, 2200, x)); }));
-    for (const bool isNear : {false, true})
-        for (int i = 0; i < int(std::size(kPlaces)); ++i)
-            if ((kPlaces[i].y > 600) == isNear) PaintPlace(sea, kPlaces[i], i + 1);
+    std::vector<Thing> things(std::begin(kThings), std::end(kThings));
+    std::ranges::stable_sort(things, {}, &Thing::y);  // the nearer ones in front
+    int seed = 0;
+    for (const auto& [plant, x, y, distance] : things)
+        sea.Stand(plant.grow(sea.Grown(plant.size, ++seed), *plant.clay), x, y, distance);
     sea.Rays(7, 0.6f).Specks(80, 1, 0xFFFFFF);
 }

@@ -32,6 +32,9 @@ void PaintPrism(Picture& p);
 void PaintSand(Picture& p);
 void PaintGem(Picture& p);
 
+// Barnacles as a goal: on the board they lie at the rim of a cell only.
+void PaintBarnacleSign(Picture& p, bool isThick);
+
 // On 128 x 128 units: they lie over two by two cells, and have files of their own.
 void PaintKraken(Picture& p);
 void PaintGhostShip(Picture& p);

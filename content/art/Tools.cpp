@@ -112,3 +112,17 @@ void PaintLettering(Picture& p, const std::string& text, float x, float y, float
     }
     p.Inflate(letters, clay);
 }
+
+void Radiance(Picture& p, const Color& color) {
+    constexpr int kRays = 12;
+    const Point middle{p.Width() / 2, p.Height() / 2};
+    Picture light = p.Layer();
+    p.Under(light.Fill(Paint([&](float x, float y) {
+        const float dx = x / middle.x - 1, dy = y / middle.y - 1, far = std::hypot(dx, dy);
+        const float ray = Smooth(-0.25f, 0.25f, std::cos(kRays * std::atan2(dy, dx) + 0.8f));
+        const float shine = Smooth(0.62f, 0, far);
+        // It takes on the colour of the windows as it fades, or yellow would turn grey there.
+        return Mix(Mix(color, 0x9AE0FF, Smooth(0.2f, 0.8f, far)), 0xFFFFFF, 0.8f * Smooth(0.45f, 0, far))
+            .Alpha(std::max(shine, (0.2f + 0.7f * ray) * Smooth(0.98f, 0.3f, far)));
+    })));
+}

@@ -18,3 +18,7 @@ void PaintClock(Picture& p);  // the same size
 
 // Glossy lettering, each letter a little out of line; `size` is the height of a capital.
 void PaintLettering(Picture& p, const std::string& text, float x, float y, float size, const Clay& clay);
+
+// Rays and a shine behind what is there, from the middle to the edges: something powerful, or a reason to be
+// glad.
+void Radiance(Picture& p, const Color& color);

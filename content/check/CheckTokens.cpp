@@ -22,11 +22,10 @@ constexpr struct {
     {54, "blocker"}, {55, "blocker"}, {67, "bonus"},   {68, "bonus"},   {101, "sign"},
 };
 
-// Cells of the atlas that the program shows without a token record: markers, clouds, gifts.
+// Cells of the atlas that the program shows without a token record: markers and clouds.
 constexpr struct {
     int u, v;
-} kProgramCells[] = {{3, 1},  {4, 0},  {4, 1},  {4, 2},  {7, 1},  {15, 6}, {15, 5}, {9, 4},
-                     {13, 4}, {15, 1}, {11, 5}, {12, 5}, {13, 5}, {14, 5}, {12, 0}, {14, 7}};
+} kProgramCells[] = {{3, 1}, {4, 0}, {4, 1}, {4, 2}, {7, 1}, {15, 6}, {15, 5}, {12, 0}, {14, 7}};
 
 // Fields of a token that hold the id of another.
 const char* const kTokenLinks[] = {"parent",  "color_id", "combo_4", "combo_5",

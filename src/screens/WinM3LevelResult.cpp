@@ -23,8 +23,8 @@ WinM3LevelResult::WinM3LevelResult(GeoS& geo, WinM3Map*) : WinM3Dialog(geo, Fram
     winStarsBonus = AddLine(geo.lStarsBonus, "sid_stars_bonus");
     winTotalBonus = AddLine(geo.lLevelBonus + geo.lMovesBonus + geo.lStarsBonus, "sid_total_bonus", 0xF8DB4F);
 
-    winReward = AddPicture("interface/reward.png", 256, 438);
-    winReward->SetSize(Px(512), Px(256));
+    winReward = AddPicture("interface/reward.png", 290, 418);
+    winReward->SetSize(Px(860), Px(290));
     winReward->Move(CenterX(*winReward), winReward->y);
 
     winOk = AddButton(ButtonColor::Green, "close_level_result", 512, 108);

@@ -52,7 +52,7 @@ constexpr GridRow kGrid[] = {
      [](WinM3Options&, WinG*) { Game::me->OpenOptionsGS(!Game::me->winOptionsGS); }},
     {STORE2, "open_options_gs", "interface/button_agc_on.png", "",
      [](WinM3Options&, WinG*) { Game::me->OpenOptionsGS(!Game::me->winOptionsGS); }},
-    {STORE | DEVELOPMENT, "leaderboard_info", "interface/button_leaderboard.png", "",
+    {STORE | DEVELOPMENT, "leaderboard_info", "interface/button_info.png", "",
      [](WinM3Options&, WinG*) {
          Game::me->MessageBox(Game::me->GetString("sid_leaderboard_info"), "close_message_box");
      }},

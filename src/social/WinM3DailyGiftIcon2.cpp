@@ -6,7 +6,7 @@
 
 #include "base/Random.h"
 #include "engine/GeoS.h"
-#include "screens/ScreenLook.h"
+#include "screens/WinM3Lettering.h"
 
 namespace {
 
@@ -15,16 +15,21 @@ using std::numbers::pi;
 constexpr double kOpeningTime = 0.3, kGlowTime = 3;
 constexpr double kFollowTime = 0.2;  // by which the present is behind its bubble
 
-// Cell of the picture and the amount, by gift code
+// By gift code
 constexpr struct {
-    int column, row, num;
+    const char* picture;
+    int num;
     const char* suffix;
 } kGifts[] = {
-    {11, 5, 500, ""},                                  // coins
-    {12, 5, 1, ""},   {12, 5, 2, ""}, {12, 5, 3, ""},  // gems
-    {1, 2, 0, ""},    {2, 2, 0, ""},  {2, 1, 0, ""},   // mine, dynamite, prism
-    {13, 5, 0, ""},                                    // harpoon
-    {14, 5, 15, "m"},                                  // minutes of unlimited lives
+    {"interface/gift_coins.png", 500, ""},
+    {"interface/prem_shop_item_gem_2.png", 1, ""},
+    {"interface/prem_shop_item_gem_2.png", 2, ""},
+    {"interface/prem_shop_item_gem_2.png", 3, ""},
+    {"interface/bonus_mine_s.png", 0, ""},
+    {"interface/bonus_dyna_s.png", 0, ""},
+    {"interface/bonus_prism_s.png", 0, ""},
+    {"interface/gift_harpoon.png", 0, ""},
+    {"interface/lives_u.png", 15, "m"},  // minutes
 };
 
 }  // namespace
@@ -33,28 +38,27 @@ WinM3DailyGiftIcon2::WinM3DailyGiftIcon2(GeoS& geo) : WinG(geo) {
     bMouse = true;
     fPhase0 = 2 * pi * geo.platform.random.Next();
     fPhase1 = 2 * pi * geo.platform.random.Next();
-    winGift = AddPart("font", 9, 4);
+    winGift = AddPart("font", "interface/gift_box.png");
     winRays = NewChild<WinG>();
     winRays->SetCenterPosMode();
     winRays->SetTech("m3tile_add");
     winRays->SetShader("radial_rays");
     winRays->bShaderImage = true;
     winRays->fTime = 2 * pi * geo.platform.random.Next();
-    winBonus = AddPart("font", 0, 0);
-    winBubble = AddPart("m3tile_add", 15, 1);
-    winNum = NewChild<WinText>();
+    winBonus = AddPart("font", "interface/gift_coins.png");
+    winBubble = AddPart("m3tile_add", "interface/gift_bubble.png");
+    winNum = NewChild<WinM3Lettering>();
     winNum->SetColor(0xFEFADE);
     winNum->SetShadow(0x00008F, 0.5);
     winNum->SetBrightness(1.2);
 }
 
-std::shared_ptr<WinG> WinM3DailyGiftIcon2::AddPart(const char* tech, int column, int row) {
+std::shared_ptr<WinG> WinM3DailyGiftIcon2::AddPart(const char* tech, const char* picture) {
     auto part = NewChild<WinG>();
     part->SetCenterPosMode();
     part->SetTech(tech);
     part->SetShader("sprite_copy_a");
-    part->SetImage(geo.sM3TilesTexture);
-    SetAtlasCell(*part, column, row);
+    part->SetImage(picture);
     return part;
 }
 
@@ -72,8 +76,7 @@ void WinM3DailyGiftIcon2::Set(int code, int num_override) {
     SetNum(0, "");
     if (code < 0 || code >= int(std::size(kGifts))) return;
     const auto& gift = kGifts[code];
-    bonus_u = gift.column;
-    bonus_v = gift.row;
+    winBonus->SetImage(gift.picture);
     if (num_override > 0)
         SetNum(num_override, "");
     else
@@ -109,8 +112,7 @@ void WinM3DailyGiftIcon2::AutoOpen(double delay) {
 
 void WinM3DailyGiftIcon2::OpenGift() {
     fOpenAnimationTime = fGlowAnimationTime = 0;
-    SetAtlasCell(*winGift, 13, 4);
-    SetAtlasCell(*winBonus, bonus_u, bonus_v);
+    winGift->SetImage("interface/gift_box_open.png");
     winBonus->SetImageShadow(0x000000, 0.5, 2, 2);
     winBonus->SetSize(0.5 * lWidth, 0.5 * lHeight);
     winBonus->bVisible = true;

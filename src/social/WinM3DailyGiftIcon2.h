@@ -34,7 +34,7 @@ public:
     std::shared_ptr<WinText> winNum;
 
 private:
-    std::shared_ptr<WinG> AddPart(const char* tech, int column, int row);
+    std::shared_ptr<WinG> AddPart(const char* tech, const char* picture);
     void SetNum(int val, const std::string& suffix);
     void SetNumHeight(double ref_height);
     void OpenGift();
@@ -45,7 +45,6 @@ private:
     void PlaceParts();
 
     std::shared_ptr<WinG> winGift, winRays, winBonus, winBubble;
-    int bonus_u = 0, bonus_v = 0;  // cell of what is in it
 
     // Seconds
     double fTime = 0;
