@@ -82,10 +82,10 @@ struct Flake {
     Color shade, base, light;
     float length, width, degrees;  // half of each
 };
-const Flake kFlakes[] = {{0xC84A10, 0xFF8A2A, 0xFFD08A, 24, 14, -28},
-                         {0xB82838, 0xF45A50, 0xFFB8A0, 20, 13, 35},
-                         {0x5E8A1E, 0xA4CC3E, 0xECF8A8, 23, 12, 62},
-                         {0xCC8410, 0xFFC23A, 0xFFF0A8, 18, 15, 5}};
+const Flake kFlakes[] = {{0xC84A10, 0xFF8A2A, 0xFFD08A, 26, 15, -28},
+                         {0xB82838, 0xF45A50, 0xFFB8A0, 23, 15, 35},
+                         {0x5E8A1E, 0xA4CC3E, 0xECF8A8, 25, 14, 62},
+                         {0xCC8410, 0xFFC23A, 0xFFF0A8, 21, 17, 5}};
 
 void PaintFlake(Picture& p, const Flake& flake) {
     const float turn = flake.degrees * 0.01745f, seed = flake.length + flake.width;
@@ -93,10 +93,11 @@ void PaintFlake(Picture& p, const Flake& flake) {
         const float along = (x - 32) * std::cos(turn) + (y - 32) * std::sin(turn);
         const float bent = (y - 32) * std::cos(turn) - (x - 32) * std::sin(turn) + 3.5f * std::sin(along / 7);
         const float far = std::hypot(along / flake.length, bent / flake.width);
-        const float torn = 0.72f + 0.5f * Noise(x, y, 9, 2, int(seed));
-        const float wave = std::sin(along / 3.6f + bent / 6 + seed);  // the light runs over its waves
-        const Color color = wave > 0 ? Mix(flake.base, flake.light, 0.9f * Smooth(0, 1, wave))
-                                     : Mix(flake.base, flake.shade, 0.8f * Smooth(0, -1, wave));
+        const float torn = 0.68f + 0.62f * Noise(x, y, 10, 3, int(seed));
+        const float wave =
+            std::sin(along / 5 + 5 * Noise(x, y, 24, 1, int(seed) + 5));  // the light runs over its waves
+        const Color color = wave > 0 ? Mix(flake.base, flake.light, 0.65f * Smooth(0, 1, wave))
+                                     : Mix(flake.base, flake.shade, 0.5f * Smooth(0, -1, wave));
         return color.Alpha(Smooth(torn + 0.04f, torn - 0.04f, far));
     }));
 }

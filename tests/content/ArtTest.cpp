@@ -31,6 +31,11 @@ TEST(Art, GroundPiecesJoin) {
         {"left edge of a column", 1, 1, 1, 1, false},
         {"right edge of a column", 2, 2, 2, 2, false},
         {"notch to the open upper edge of the next cell", 3, 1, 2, 1, true},
+        {"left edge down to an inner corner", 1, 1, 3, 1, false},
+        {"upper edge on to an inner corner", 4, 3, 3, 1, true},
+        {"right edge down to an inner corner", 2, 2, 3, 2, false},
+        {"inner corner down to a left edge", 1, 3, 1, 1, false},
+        {"inner corner on to a lower edge", 2, 3, 7, 2, true},
         {"cover, inside", 4, 0, 5, 0, true},
         {"cover, lower edge", 4, 1, 7, 1, true},
     };
