@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/GeoS.h"
+#include "shaders/Registers.h"
 
 namespace {
 
@@ -154,22 +155,10 @@ void AquaBack::Draw(GTech* tech, GShader* shader, GpuTexture light, double alpha
     geo.SetShader(shader);
     geo.SetTextures(BackTexture->HWTexture, BackTextureH->HWTexture, light);
     geo.SetStreams(quad, {{0, 3}, {3, 2}});
-    const uint32_t color = dwCurrentBackColorMult;
-    const float constants[] = {
-        0.5f,
-        0,
-        0,
-        float(fTime * kDriftSpeed),  // strength of the light, its drift
-        0.7f,
-        0.8f,
-        0,
-        0,  // its scale
-        float(Channel(color, 16)) / 255,
-        float(Channel(color, 8)) / 255,
-        float(Channel(color, 0)) / 255,
-        float(alpha),
-    };
-    geo.context3D->SetFragmentConstants(0, constants);
+    geo.context3D->SetFragmentConstants(
+        0, Pack(Register{0.5, 0, 0, fTime * kDriftSpeed},  // strength of the light, its drift
+                Register{0.7, 0.8},                        // its scale
+                ColorRegister(dwCurrentBackColorMult, alpha)));
     geo.context3D->SetFragmentConstants(3, rest);
     geo.context3D->DrawTriangles(geo.RectIndexBuffer, 0, 2);
     geo.dwTrianglesRendered += 2;

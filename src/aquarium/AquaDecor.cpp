@@ -11,6 +11,7 @@
 #include "base/Numbers.h"
 #include "base/Random.h"
 #include "engine/GeoS.h"
+#include "shaders/Registers.h"
 
 namespace {
 constexpr int kScaleSteps = 10;
@@ -197,44 +198,19 @@ void AquaDecor::Render(bool) {
     geo.SetTextures(DecorTexture->HWTexture, geo.CausticTex->HWTexture);
     geo.SetStreams(quads, {{0, 3}, {3, 2}});
     const double W = geo.lWidth, H = geo.lHeight;
-    const float place[] = {
-        float((x - geo.lWidthHalf) * 2 / W),
-        float(-(y - geo.lHeightHalf) * 2 / H),
-        float(fDecorScale),
-        0,  //
-        float(fAnimAmp),
-        0,
-        float(H / (2 * lDecorHeight)),
-        float(fTime * fAnimFreq + fAnimPhase),  //
-        0.5f,
-        0,
-        0,
-        0,
-    };
-    geo.context3D->SetVertexConstants(0, place);
+    geo.context3D->SetVertexConstants(
+        0, Pack(Register{(x - geo.lWidthHalf) * 2 / W, -(y - geo.lHeightHalf) * 2 / H, fDecorScale},
+                Register{fAnimAmp, 0, H / (2 * lDecorHeight), fTime * fAnimFreq + fAnimPhase},  //
+                Register{0.5}));
 
     const float fog = bInterfacePreviewMode ? 0.025f : float((1 - fDecorZVal) * fFogBlendMax);
     const uint32_t haze = bInterfacePreviewMode ? kPreviewFog : dwFogColor;
     const CVector tint = AquaBack::TintOf(geo, dwLightColor);
-    const float light[] = {
-        0.5f,
-        0,
-        0,
-        float(fTime * 0.025),  // strength of the moving light, its drift
-        0.7f,
-        0.8f,
-        0,
-        1.f / 255,  // its scale; alpha threshold
-        float(tint.x),
-        float(tint.y),
-        float(tint.z),
-        1,  //
-        fog * Part(haze, 16),
-        fog * Part(haze, 8),
-        fog * Part(haze, 0),
-        1 - fog,
-    };
-    geo.context3D->SetFragmentConstants(0, light);
+    geo.context3D->SetFragmentConstants(
+        0, Pack(Register{0.5, 0, 0, fTime * 0.025},  // strength of the moving light, its drift
+                Register{0.7, 0.8, 0, 1. / 255},     // its scale; alpha threshold
+                Register{tint.x, tint.y, tint.z, 1},
+                Register{fog * Part(haze, 16), fog * Part(haze, 8), fog * Part(haze, 0), 1 - fog}));
     geo.context3D->DrawTriangles(geo.RectIndexBuffer, 0, 2 * lQuadsNum);
     geo.dwTrianglesRendered += 2 * lQuadsNum;
     geo.dwObjectsRendered++;

@@ -11,6 +11,7 @@
 #include "engine/GeoS.h"
 #include "models/Bones.h"
 #include "models/GRCMesh.h"
+#include "shaders/Registers.h"
 #include "ui/WinText.h"
 
 namespace {
@@ -95,40 +96,15 @@ void AquaFish::Render(bool) {
     // A skeleton without its bones would show the fish in the pose of the one that had it before.
     if (!model || !model->bGeometryLoaded || !bonesref || !bonesref->bBonesSetup) return;
 
-    const auto fog = [this](int shift) { return float(geo.dwFogColor >> shift & 255) / 255; };
-    const float light[] = {0,
-                           1,
-                           -0.3f,
-                           1,  // where it comes from
-                           float(fFishDLMult),
-                           float(fFishAmbient),
-                           0,
-                           1,  //
-                           float(vPos.x),
-                           float(vPos.y),
-                           float(vPos.z),
-                           0.2f};  //
+    const auto light = Pack(Register{0, 1, -0.3, 1},  // where it comes from
+                            Register{fFishDLMult, fFishAmbient, 0, 1}, Register{vPos.x, vPos.y, vPos.z, 0.2});
     const CVector tint = AquaBack::TintOf(geo, dwLightColor);
-    const float colors[] = {0.75f,
-                            0.5f,
-                            0.75f,
-                            0,  //
-                            float(geo.fCausticOffsetX),
-                            float(geo.fCausticOffsetZ),
-                            float(2 * geo.fCausticScaleX),
-                            float(2 * geo.fCausticScaleZ),  //
-                            1.f / 255,
-                            float(tint.x),
-                            float(tint.y),
-                            float(tint.z),  // alpha threshold, colour factor
-                            fog(16),
-                            fog(8),
-                            fog(0),
-                            float(1 / vBoxMax.z),  //
-                            1,
-                            0,
-                            0.35f,
-                            -10};  // most fog, and where it begins
+    const auto colors = Pack(
+        Register{0.75, 0.5, 0.75},
+        Register{geo.fCausticOffsetX, geo.fCausticOffsetZ, 2 * geo.fCausticScaleX, 2 * geo.fCausticScaleZ},
+        Register{1. / 255, tint.x, tint.y, tint.z},  // alpha threshold, colour factor
+        ColorRegister(geo.dwFogColor, 1 / vBoxMax.z),
+        Register{1, 0, 0.35, -10});  // most fog, and where it begins
 
     geo.SetTextures();
     geo.ClearVBuffers();

@@ -5,6 +5,7 @@
 
 #include "base/Random.h"
 #include "engine/GeoS.h"
+#include "shaders/Registers.h"
 
 namespace {
 constexpr int kRefSize = 24;  // on a screen 1080 high
@@ -72,9 +73,8 @@ void AquaFood::Render(bool) {
     geo.SetTextures(DecorTexture->HWTexture, geo.CausticTex->HWTexture);
     geo.SetStreams(quad, {{0, 3}, {3, 2}});
     geo.SetVertexMatrix(0, place);
-    const float constants[] = {0.5f,     0.25f, 4, float(fTime * 0.025), 0.7f, 0.8f, float(fFadeAlpha),
-                               1.f / 255};
-    geo.context3D->SetFragmentConstants(0, constants);
+    geo.context3D->SetFragmentConstants(
+        0, Pack(Register{0.5, 0.25, 4, fTime * 0.025}, Register{0.7, 0.8, fFadeAlpha, 1. / 255}));
     geo.context3D->DrawTriangles(geo.RectIndexBuffer, 0, 2);
     geo.dwTrianglesRendered += 2;
     geo.dwObjectsRendered++;

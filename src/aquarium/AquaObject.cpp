@@ -2,6 +2,7 @@
 
 #include "engine/GeoS.h"
 #include "models/GRCMesh.h"
+#include "shaders/Registers.h"
 
 namespace {
 
@@ -122,15 +123,9 @@ void AquaObject::SetMode(int number, const DRCSubObject& part) {
     if (!mode.bCaustic) return;
     geo.SetTextureAt(1, geo.CausticTex ? geo.CausticTex->HWTexture : GpuTexture{});
     if (mode.reads == Reads::kNormals) return;
-    const float caustic[] = {0.5f,
-                             0.5f,
-                             0,
-                             0,
-                             float(geo.fCausticOffsetX),
-                             float(geo.fCausticOffsetZ),
-                             float(geo.fCausticScaleX),
-                             float(geo.fCausticScaleZ)};
-    geo.context3D->SetFragmentConstants(1, caustic);
+    geo.context3D->SetFragmentConstants(
+        1, Pack(Register{0.5, 0.5},
+                Register{geo.fCausticOffsetX, geo.fCausticOffsetZ, geo.fCausticScaleX, geo.fCausticScaleZ}));
 }
 
 void AquaObject::SetLight(const CMatrix& inWorld) {
@@ -138,20 +133,8 @@ void AquaObject::SetLight(const CMatrix& inWorld) {
     turn.SetPosN(0, 0, 0);
     geo.SetVertexMatrix(4, turn);
     const CVector& ambient = geo.vAmbient;
-    const float light[] = {
-        float(vLightDir.x),
-        float(vLightDir.y),
-        float(vLightDir.z),
-        1,
-        float(ambient.x),
-        float(ambient.y),
-        float(ambient.z),
-        0,
-        0,
-        float(geo.fLightHeight),
-        0,
-        float(geo.fLightIntensity),
-    };
-    geo.context3D->SetVertexConstants(8, light);
+    geo.context3D->SetVertexConstants(
+        8, Pack(Register{vLightDir.x, vLightDir.y, vLightDir.z, 1}, Register{ambient.x, ambient.y, ambient.z},
+                Register{0, geo.fLightHeight, 0, geo.fLightIntensity}));
     geo.SetVertexMatrix(11, worldMatrix);
 }

@@ -5,28 +5,13 @@
 
 #include "base/Numbers.h"
 #include "engine/GTexture.h"
+#include "shaders/Registers.h"
 
 namespace {
 
 constexpr int kQuadReals = 5;   // x, y, z, u, v
 constexpr int kCellReals = 12;  // see RoundRectMesh
 constexpr float kUnitQuad[4][2] = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
-
-using Register = std::array<float, 4>;
-
-Register Color(uint32_t argb) {
-    const auto channel = [&](int shift) { return float(argb >> shift & 0xFF) / 255; };
-    return {channel(16), channel(8), channel(0), channel(24)};
-}
-
-// Registers one after the other, as the GPU takes them.
-template <class... Registers>
-auto Pack(const Registers&... registers) {
-    std::array<float, 4 * sizeof...(registers)> all;
-    float* to = all.data();
-    ((to = std::copy(registers.begin(), registers.end(), to)), ...);
-    return all;
-}
 
 // A rounded rectangle as nine cells of four vertices, row by row. Size, place and radius come from constants,
 // so one mesh serves all. Each vertex: its corner of the cell (2 reals); how far it lies from the inner edges
@@ -162,8 +147,8 @@ void Shapes::ForgetFill(const GTexture* tex) {
 
 // Vertex constants 0 and 1 place the unit quad: the box, and the way from pixels to clip space.
 void Shapes::SetBox(double x0, double y0, double width, double height) {
-    const Register box = {float(width), float(height), float(x0), float(y0)};
-    const Register scale = {2.0f / lWidth, 2.0f / lHeight, 1, 1};
+    const Register box{width, height, x0, y0};
+    const Register scale{2.0 / lWidth, 2.0 / lHeight, 1, 1};
     context3D->SetVertexConstants(0, Pack(box, scale));
 }
 
@@ -183,11 +168,12 @@ void Shapes::DisplayRectX(double x0, double y0, double width, double height) {
     SetStreams(RectVertexBufferX, {{0, 3}, {3, 2}});
     SetBox(x0, y0, width, height);
     if (lGradientFillMode == 1) {
-        context3D->SetFragmentConstants(0, Pack(Color(dwGradientFill[0]), Color(dwGradientFill[1])));
+        context3D->SetFragmentConstants(
+            0, Pack(ColorRegister(dwGradientFill[0]), ColorRegister(dwGradientFill[1])));
     } else {
-        context3D->SetFragmentConstants(0, Color(dwColorFill));
+        context3D->SetFragmentConstants(0, ColorRegister(dwColorFill));
         if (lTextureFillUVMode == 1)
-            context3D->SetFragmentConstants(1, Register{0.5f, 2, 1, float(0.1 * std::hypot(width, height))});
+            context3D->SetFragmentConstants(1, Register{0.5, 2, 1, 0.1 * std::hypot(width, height)});
     }
     Draw(RectIndexBuffer, 0, 2);
 }
@@ -218,20 +204,20 @@ void Shapes::DrawRoundRect(double x0, double y0, double width, double height, do
 
     const double r = std::min({round_corner, width / 2, height / 2});
     SetBox(x0, y0, width, height);
-    const Register sizes = {float(r), float(width - 2 * r), float(r), float(height - 2 * r)};
+    const Register sizes{r, width - 2 * r, r, height - 2 * r};
     // From clip space back to 0..1 across the rectangle, for pictures and gradients
-    const Register back = {float(lWidth / (2 * width)), float(-lHeight / (2 * fillHeight)),
-                           float(2 * x0 / lWidth - 1), float(1 - 2 * y0 / lHeight)};
+    const Register back{lWidth / (2 * width), -lHeight / (2 * fillHeight), 2 * x0 / lWidth - 1,
+                        1 - 2 * y0 / lHeight};
     context3D->SetVertexConstants(2, Pack(sizes, back));
 
     const auto& [p0, p1, p2, p3] = fGradientFillPos;
-    const auto perSpan = [](double from, double to) { return to > from ? float(1 / (to - from)) : 0; };
-    const Register edge = {0, 1, float(r / 2), fGradientAlpha};
+    const auto perSpan = [](double from, double to) { return to > from ? 1 / (to - from) : 0; };
+    const Register edge{0, 1, r / 2, fGradientAlpha};
     const auto constants =
-        Pack(Color(lGradientFillMode ? dwGradientFill[0] : dwColorFill), edge, Color(dwGradientFill[1]),
-             Color(dwGradientFill[2]), Register{float(p0), float(p1), float(p2), float(p3)},
+        Pack(ColorRegister(lGradientFillMode ? dwGradientFill[0] : dwColorFill), edge,
+             ColorRegister(dwGradientFill[1]), ColorRegister(dwGradientFill[2]), Register{p0, p1, p2, p3},
              Register{perSpan(p0, p1), perSpan(p1, p2), lGradientFillMode == 3 ? perSpan(p2, p3) : 0, 0},
-             Color(dwGradientFill[3]));
+             ColorRegister(dwGradientFill[3]));
     constexpr size_t kRegisters[] = {2, 3, 6, 7};  // by the gradient mode
     context3D->SetFragmentConstants(0, std::span(constants).first(4 * kRegisters[lGradientFillMode]));
 
@@ -250,8 +236,8 @@ void Shapes::DisplayCircle(double x0, double y0, double width, double height) {
     SetShader(RectShaderCircle);
     SetStreams(RectVertexBufferX, {{0, 2}, {3, 2}});
     SetBox(x0, y0, width, height);
-    const Register edge = {0.5f, 2, 1, float(0.1 * std::hypot(width, height))};
-    context3D->SetFragmentConstants(0, Pack(Color(dwColorFill), edge));
+    const Register edge{0.5, 2, 1, 0.1 * std::hypot(width, height)};
+    context3D->SetFragmentConstants(0, Pack(ColorRegister(dwColorFill), edge));
     Draw(RectIndexBuffer, 0, 2);
 }
 
@@ -261,8 +247,8 @@ void Shapes::DisplayRing(double x0, double y0, double width, double height, doub
     SetShader(RectShaderRing);
     SetStreams(RectVertexBufferX, {{0, 2}, {3, 2}});
     SetBox(x0, y0, width, height);
-    const Register edge = {0.5f, 2, 1, float(2 * std::sqrt(width))};
-    context3D->SetFragmentConstants(0, Pack(Color(dwColorFill), edge, Register{0.8f}));
+    const Register edge{0.5, 2, 1, 2 * std::sqrt(width)};
+    context3D->SetFragmentConstants(0, Pack(ColorRegister(dwColorFill), edge, Register{0.8}));
     Draw(RectIndexBuffer, 0, 2);
 }
 
@@ -277,10 +263,9 @@ void Shapes::DisplayArc(double x0, double y0, double width, double height, doubl
         SetShader(shader);
         SetStreams(RectVertexBufferX, {{0, 2}, {3, 2}});
         SetBox(x, y0, half, height);
-        const Register edge = {0.5f, 2, 1, float(2 * std::sqrt(width))};
-        const Register ring = {float(1 - ring_width / width),
-                               float(1 + std::cos(2 * std::numbers::pi * part))};
-        context3D->SetFragmentConstants(0, Pack(Color(dwColorFill), edge, ring, from));
+        const Register edge{0.5, 2, 1, 2 * std::sqrt(width)};
+        const Register ring{1 - ring_width / width, 1 + std::cos(2 * std::numbers::pi * part)};
+        context3D->SetFragmentConstants(0, Pack(ColorRegister(dwColorFill), edge, ring, from));
         Draw(RectIndexBuffer, 0, 2);
     };
     drawHalf(arc >= 0.5 ? RectShaderArc180 : RectShaderArc, x0 + half, std::min(arc, 0.5), {0, -1, 0, 0});
@@ -312,7 +297,7 @@ void Shapes::DisplayLine(double x0, double y0, double x1, double y1, double widt
     context3D->UploadVertices(buffer, 4 * place, quad);
     SetShader(RectShader);
     SetStreams(buffer, {{0, 3}});
-    context3D->SetFragmentConstants(0, Color(dwColorFill));
+    context3D->SetFragmentConstants(0, ColorRegister(dwColorFill));
     Draw(RectIndexBuffer, 6 * place, 2);
 }
 
@@ -337,7 +322,7 @@ void Shapes::DisplayRect(double x0, double y0, double width, double height, GSha
                                         Pack(Register{1 - 16 / pixels, 1, pixels / 16, 0}, Register{2, 1}));
     } else if (shader && shader->quadConstants == GShader::TIME) {
         const float turn = float(5.5 * std::numbers::pi);
-        context3D->SetFragmentConstants(1, Pack(Register{1, 0.5f, 2, 0}, Register{float(fTime), turn}));
+        context3D->SetFragmentConstants(1, Pack(Register{1, 0.5, 2, 0}, Register{fTime, turn}));
     }
     SetShader(shader ? shader : RectShader);
     if (bSetUV) {

@@ -1,9 +1,8 @@
 #include "match3_view/M3Background.h"
 
-#include <array>
-
 #include "engine/GeoS.h"
 #include "match3/M3Board.h"
+#include "shaders/Registers.h"
 
 namespace {
 
@@ -99,19 +98,13 @@ bool M3Background::IsReady() const {
 
 void M3Background::Render(const M3Board& board, double screen_x, double screen_y) {
     const double radius = board.fOpenWaveRadius;
-    const std::array constants = {float(2 * screen_x / geo.lWidth),
-                                  float(-2 * screen_y / geo.lHeight),
-                                  float(1.5 * radius * radius),
-                                  0.f,
-                                  float(board.fWaveCenterX),
-                                  float(board.fWaveCenterY),
-                                  0.f,
-                                  1.f};
     geo.SetTech(Tech);
     geo.SetShader(MapShader);
     geo.SetTextures(NodeTexture->HWTexture);
     geo.SetStreams(VertexBuffer, {{0, 3}, {3, 2}});
-    geo.context3D->SetVertexConstants(0, constants);
+    geo.context3D->SetVertexConstants(
+        0, Pack(Register{2 * screen_x / geo.lWidth, -2 * screen_y / geo.lHeight, 1.5 * radius * radius},
+                Register{board.fWaveCenterX, board.fWaveCenterY, 0, 1}));
     geo.context3D->DrawTriangles(IndexBuffer, 0, 2 * quads);
     geo.dwTrianglesRendered += 2 * quads;
     ++geo.dwObjectsRendered;
