@@ -71,8 +71,7 @@ void WinM3ShopIcon::SetLevelsToGo(int levels) {
     CloseWin(winPrice);
     CloseWin(winPriceIcon);
     winLevelsToGo = AddText(0x86DDFF);
-    winLevelsToGo->bMultyline = winLevelsToGo->bWordWrap = winLevelsToGo->bAlignCenter =
-        winLevelsToGo->bAjustHeight = true;
+    winLevelsToGo->SetParagraph();
     winLevelsToGo->SetSize(0.94 * lWidth, Px(130));
     winLevelsToGo->SetText(WithNumber(Game::me->GetString("sid_beat_n_levels"), levels), Px(50));
     winLevelsToGo->Move((lWidth - winLevelsToGo->lWidth) / 2, lHeight - winLevelsToGo->lHeight - Px(8));

@@ -28,7 +28,7 @@ void Messages::MessageBox(const std::string& text, const std::string& ok_button_
         winMessage->Init();
     else if (!bTutorial)
         winMessage->Top();  // a dialog may have opened over it
-    winMessage->sCommandArg0.clear();
+    winMessage->bGamesService = false;
     winMessage->ClearExtraButton();
     winMessage->SetText(text);
     if (ok_button_command.empty())

@@ -3,7 +3,7 @@
 #include "base/Numbers.h"
 #include "engine/GeoS.h"
 #include "game/Game.h"
-#include "ui/WinG.h"
+#include "ui/WinButton.h"
 
 namespace {
 constexpr double kRefCorner = 30;
@@ -41,6 +41,18 @@ std::shared_ptr<WinG> NewPicture(WinG& parent, const std::string& file, double s
     picture->SetTech("font");
     picture->SetImage(file);
     return picture;
+}
+
+std::shared_ptr<WinButton> NewCloseButton(WinG& window, const std::string& command, WinClick onClick,
+                                          double ref_size) {
+    auto button = window.NewChild<WinButton>();
+    button->SetSize(window.Px(ref_size), window.Px(ref_size));
+    button->SetShader("sprite_copy_a");
+    button->SetImage("interface/button_close.png");
+    button->Move(window.lWidth - button->lWidth, 0);
+    button->sCommand = command;
+    button->pOnButtonClick = std::move(onClick);
+    return button;
 }
 
 void SetGoalPicture(WinG& win, int token_id, bool bOvIcon) {

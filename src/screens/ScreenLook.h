@@ -6,6 +6,8 @@
 #include <string>
 
 class ItemDesc;
+class WinButton;
+class WinClick;
 class WinG;
 
 enum class ButtonColor {
@@ -23,6 +25,10 @@ void SetLocked(WinG& win);                         // pale: a later level unlock
 
 // A square picture that fades with its window. The size is in pixels; the caller places it.
 std::shared_ptr<WinG> NewPicture(WinG& parent, const std::string& file, double size);
+
+// The red cross in the upper right corner
+std::shared_ptr<WinButton> NewCloseButton(WinG& window, const std::string& command, WinClick onClick,
+                                          double ref_size = 90);
 
 // The token that a goal asks for; dark grey when there is no such token. Without bOvIcon the token's own
 // atlas cell shows, also where another one stands for it.

@@ -1,6 +1,7 @@
 #include "screens/WinM3Banner.h"
 
 #include "engine/GeoS.h"
+#include "screens/ScreenLook.h"
 
 WinM3Banner::WinM3Banner(GeoS& geo, const std::string& close_command) : WinG(geo) {
     bMouse = true;
@@ -9,13 +10,8 @@ WinM3Banner::WinM3Banner(GeoS& geo, const std::string& close_command) : WinG(geo
     SetTech("font");
     SetImage("interface/bonus_list_back.png");
 
-    winCloseButton = NewChild<WinButton>();
-    winCloseButton->SetSize(Px(135), Px(135));
-    winCloseButton->SetShader("sprite_copy_a");
-    winCloseButton->SetImage("interface/button_close.png");
-    winCloseButton->Move(lWidth - winCloseButton->lWidth, -winCloseButton->lHeight / 2);
-    winCloseButton->sCommand = close_command;
-    winCloseButton->pOnButtonClick = Bind(this, &WinM3Banner::OnButtonClick);
+    winCloseButton = NewCloseButton(*this, close_command, Bind(this, &WinM3Banner::OnButtonClick), 135);
+    winCloseButton->Move(winCloseButton->x, -winCloseButton->lHeight / 2);
     entry.Start(*this, 0, (geo.lHeight - lHeight) / 2. - Px(50));
 }
 

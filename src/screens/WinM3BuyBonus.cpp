@@ -25,8 +25,7 @@ WinM3BuyBonus::WinM3BuyBonus(GeoS& geo, WinM3Map* winmap)
     AddTab("");
     winTextBlock = AddPanel(80, 224);
     winInfoText = winTextBlock->NewChild<WinText>();
-    winInfoText->bMultyline = winInfoText->bWordWrap = winInfoText->bAlignCenter = winInfoText->bAjustHeight =
-        true;
+    winInfoText->SetParagraph();
     winInfoText->SetColor(0xEAF6FF);
     winInfoText->SetSize(winTextBlock->lWidth - 2 * Px(24), Px(190));
 

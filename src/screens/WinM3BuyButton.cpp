@@ -21,7 +21,7 @@ WinM3BuyButton::WinM3BuyButton(GeoS& geo) : WinButton(geo) {
 
 void WinM3BuyButton::Update() {
     SetSize(Px(lRefWidth), Px(lRefHeight));
-    Set(sText, lParam0, lParam1);
+    Set(sText, lPrice);
 }
 
 void WinM3BuyButton::OnInit3D() {
@@ -30,10 +30,9 @@ void WinM3BuyButton::OnInit3D() {
 }
 
 // The label stands at the left; gem and price stand where they would if all three were centred together.
-void WinM3BuyButton::Set(const std::string& label, int price, int kind) {
+void WinM3BuyButton::Set(const std::string& label, int price) {
     sText = label;
-    lParam0 = price;
-    lParam1 = kind;
+    lPrice = price;
     const double font = 0.6 * lHeight, gap = Px(32), icon_gap = Px(16);
     winIcon->SetSize(0.75 * lHeight, 0.75 * lHeight);
     winVal->SetText(Int2String(price), font);

@@ -18,8 +18,7 @@ WinM3BuyLives::WinM3BuyLives(GeoS& geo, WinM3Map*) : WinM3Dialog(geo, Frame::Win
     winTimerText->FitToWidth(width);
 
     winInfoText = winTextBlock->NewChild<WinText>();
-    winInfoText->bMultyline = winInfoText->bWordWrap = winInfoText->bAlignCenter = winInfoText->bAjustHeight =
-        true;
+    winInfoText->SetParagraph();
     winInfoText->SetColor(0xEAF6FF);
     winInfoText->SetSize(width, Px(180));
     winInfoText->SetText(game.lNetCode == kNetStore2 ? "" : game.GetString("sid_ask_life"), Px(50));

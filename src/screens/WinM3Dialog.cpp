@@ -23,13 +23,7 @@ void WinM3Dialog::MoveToCenter() {
 }
 
 void WinM3Dialog::AddCloseButton(const std::string& command) {
-    winCloseButton = NewChild<WinButton>();
-    winCloseButton->SetSize(Px(90), Px(90));
-    winCloseButton->SetShader("sprite_copy_a");
-    winCloseButton->SetImage("interface/button_close.png");
-    winCloseButton->Move(lWidth - winCloseButton->lWidth, 0);
-    winCloseButton->sCommand = command;
-    winCloseButton->pOnButtonClick = Bind(this, &WinM3Dialog::OnButtonClick);
+    winCloseButton = NewCloseButton(*this, command, Bind(this, &WinM3Dialog::OnButtonClick));
 }
 
 void WinM3Dialog::AddTab(const std::string& title, double ref_font_height) {
@@ -73,7 +67,7 @@ std::shared_ptr<WinButton> WinM3Dialog::AddButton(ButtonColor color, const std::
 
 std::shared_ptr<WinText> WinM3Dialog::AddParagraph(double ref_width, double ref_height) {
     auto text = NewChild<WinText>();
-    text->bMultyline = text->bWordWrap = text->bAlignCenter = text->bAjustHeight = true;
+    text->SetParagraph();
     text->SetSize(Px(ref_width), Px(ref_height));
     text->SetColor(0x4A6C8D);
     return text;

@@ -28,7 +28,7 @@ WinM3LevelBuyBonus::WinM3LevelBuyBonus(GeoS& geo) : WinM3Banner(geo, "close_buy_
     winHeader = NewChild<WinText>();
     winHeader->bDropShadow = true;
     winDesc = NewChild<WinText>();
-    winDesc->bMultyline = winDesc->bWordWrap = winDesc->bAlignCenter = true;
+    winDesc->SetParagraph();
     winDesc->SetSize(Px(760), Px(170));
     winDesc->SetColor(0xEAF6FF);
 

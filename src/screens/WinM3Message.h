@@ -30,6 +30,7 @@ public:
 
     std::shared_ptr<WinButton> winOk, winExtraButton;
     std::shared_ptr<WinG> winBottomImage;
+    bool bGamesService = false;  // its second button signs in and out, and follows what comes of it
 
     static constexpr int lRefHeight = 300;  // the least
     static constexpr int lOkButtonRefWidth = 170, lOkButtonRefHeight = 90;

@@ -87,8 +87,6 @@ void WinM3Options::AddButton(const std::string& command, const std::string& imag
                              const std::string& image_off) {
     auto button = NewChild<WinButton>();
     button->sCommand = command;
-    button->sCommandArg0 = image;
-    button->sCommandArg1 = image_off;
     button->pOnButtonClick = Bind(this, &WinM3Options::OnButtonClick);
     button->SetImage(image_off);  // kept in memory, so that a tap shows it at once
     button->SetImage(image);
@@ -117,7 +115,8 @@ void WinM3Options::ShowButtons(bool v) {
 }
 
 void WinM3Options::ShowSwitch(WinButton& button, bool v) {
-    button.SetImage(v ? button.sCommandArg0 : button.sCommandArg1);
+    const auto row = std::ranges::find(kGrid, button.sCommand, &GridRow::command);
+    button.SetImage(v ? row->image : row->image_off);
 }
 
 void WinM3Options::ProcessClick(int, int) {

@@ -97,12 +97,12 @@ void SignIn::UpdateSignIn() {
     if (winOptionsGS) winOptionsGS->Update();
     if (winOptionsFB) winOptionsFB->Update();
     if (winOptionsX) winOptionsX->Update();
-    if (winMessage && winMessage->sCommandArg0 == "ConnectGameServices") ShowConnectButton();
+    if (winMessage && winMessage->bGamesService) ShowConnectButton();
 }
 
 void SignIn::ConnectGameServices(bool) {
     MessageBox(GetString("google_play_info"), "close_message_box");
-    winMessage->sCommandArg0 = "ConnectGameServices";
+    winMessage->bGamesService = true;
     ShowConnectButton();
 }
 

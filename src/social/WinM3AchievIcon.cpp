@@ -80,7 +80,7 @@ void WinM3AchievIcon::AddDescription() {
     winDescBack->SetTech("font");
     SetPanelFill(*winDescBack);
     winDesc = winDescBack->NewChild<WinText>();
-    winDesc->bMultyline = winDesc->bWordWrap = winDesc->bAlignCenter = winDesc->bAjustHeight = true;
+    winDesc->SetParagraph();
     winDesc->SetColor(kInk);
 }
 

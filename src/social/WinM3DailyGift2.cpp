@@ -56,8 +56,7 @@ void WinM3DailyGift2::PlaceGift() {
     const double step = std::round(Px(300));
     const auto box = AddGift(*this);
     box->Move(lWidth / 2. + (i % kColumns - 2) * step, lHeight / 4. + i / kColumns * Px(300));
-    box->lParam1 = i;
-    box->pOnClick = Bind(this, &WinM3DailyGift2::OnItemClick);
+    box->pOnClick = [this, i] { OnItemClick(i); };
 }
 
 void WinM3DailyGift2::OnItemClick(int chosen) {

@@ -94,7 +94,7 @@ void WinM3DailyGiftIcon2::SetNumHeight(double ref_height) {
 void WinM3DailyGiftIcon2::ProcessClick(int, int) {
     bClicked = true;
     bMouse = false;
-    if (pOnClick) pOnClick(lParam1);
+    if (pOnClick) pOnClick();
     OpenGift();
     SetNumHeight(70);
 }

@@ -28,7 +28,7 @@ public:
     void AutoOpen(double delay);            // in so many seconds; takes no tap any more
     void ProcessFrame(bool bProcessList = true) override;
 
-    std::function<void(int lParam1)> pOnClick;
+    std::function<void()> pOnClick;
     bool bClicked = false;    // chosen: larger and brighter, and its light stays
     bool bOpenState = false;  // open, and at rest
     std::shared_ptr<WinText> winNum;

@@ -51,8 +51,7 @@ void WinM3Event::AddGift(int code, int num, int gifts_in_row) {
     const double step = 1.3 * gift->lWidth;
     const int row = ToInt((gifts_in_row - 1) * step + gift->lWidth);
     gift->Move((lWidth - row) / 2. + i * step, (winBack->lHeight - gift->lHeight) / 2.);
-    gift->lParam0 = code;
-    gift->lParam2 = num;
+    gift->Set(code, num);
     gift->bMouse = false;
 }
 
@@ -77,7 +76,6 @@ void WinM3Event::OpenGifts() {
     for (size_t i = 0; i < GiftList.size(); i++) {
         WinM3DailyGiftIcon2& gift = *GiftList[i];
         gift.AutoOpen(1 + 0.2 * double(i));
-        gift.Set(gift.lParam0, gift.lParam2);
         gift.ForceOnClick();
     }
 }

@@ -20,7 +20,7 @@ WinM3News::WinM3News(GeoS& geo) : WinM3Dialog(geo, Frame::Window, RefWidth(geo),
     winImage->Move(CenterX(*winImage), (lHeight - winImage->lHeight) / 2.);
 
     auto message = winImage->NewChild<WinM3Lettering>();
-    message->bMultyline = message->bWordWrap = message->bAlignCenter = message->bAjustHeight = true;
+    message->SetParagraph();
     message->SetSize(0.7 * winImage->lWidth, Px(64));
     message->SetColor(0xFFCF3E);
     message->SetText(Game::me->GetString("sid_news"), Px(80));

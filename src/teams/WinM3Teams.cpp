@@ -19,14 +19,12 @@ std::shared_ptr<WinM3TeamFrame> Make(WinG& panel) {
 }
 
 constexpr struct {
-    const char *type, *label;
+    const char* label;
     std::shared_ptr<WinM3TeamFrame> (*make)(WinG& panel);
 } kTabs[] = {
-    {"leaderboard", "Leaderboard", Make<WinM3TeamLeaderboard>},
-    {"team", "Team", Make<WinM3TeamMyTeam>},
-    {"create_team", "Create Team", Make<WinM3TeamCreate>},
-    {"find_team", "Find Team", Make<WinM3TeamFind>},
-    {"events", "Events", Make<WinM3TeamEvents>},
+    {"Leaderboard", Make<WinM3TeamLeaderboard>}, {"Team", Make<WinM3TeamMyTeam>},
+    {"Create Team", Make<WinM3TeamCreate>},      {"Find Team", Make<WinM3TeamFind>},
+    {"Events", Make<WinM3TeamEvents>},
 };
 
 }  // namespace
@@ -72,7 +70,6 @@ void WinM3Teams::AddTab(WinG& column, const char* label) {
     tab->AlignText(WinButton::ALIGN_LEFT);
     SetPillColor(*tab, PillColor::Tab);
     tab->sCommand = "set_tab";
-    tab->sCommandArg0 = kTabs[place].type;
     tab->lParam0 = place;
     tab->pOnButtonClick = Bind(this, &WinM3Teams::OnButtonClick);
     TabsList.push_back(tab);

@@ -112,6 +112,10 @@ void WinText::SetSize(double width, double height) {
     WinG::SetSize(width, height);
 }
 
+void WinText::SetParagraph() {
+    bMultyline = bWordWrap = bAlignCenter = bAjustHeight = true;
+}
+
 void WinText::SetMultyline(bool v) {
     bMultyline = v;
     BuildBuffers(sText);

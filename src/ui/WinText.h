@@ -5,7 +5,7 @@
 // is wanted, then the size, then the text.
 //
 //     auto text = NewChild<WinText>();
-//     text->bMultyline = text->bWordWrap = text->bAlignCenter = text->bAjustHeight = true;
+//     text->SetParagraph();
 //     text->SetSize(Px(672), Px(172));
 //     text->SetColor(0x4A6C8D);
 //     text->SetText(Game::me->GetString("sid_no_coins"), Px(50));
@@ -37,6 +37,7 @@ public:
     void SetTextOffset(double x, double y);                                          // of the drawing alone
     void SetSize(double width, double height) override;
     void SetMultyline(bool v);
+    void SetParagraph();  // centred lines, broken between words; the height follows their number
     double GetLineHeight() const;
 
     void BuildBuffers(std::string_view text);  // lays the text out with the present settings

@@ -136,7 +136,7 @@ TEST(Page, Dialogs) {
     back->Set(128, page.geo.sWinStyleDialog, 128, 256, "sprite_copy_a", false);
     back->SetSize(800, 350);
     const auto text = dialog->NewChild<WinText>();
-    text->bMultyline = text->bWordWrap = text->bAlignCenter = text->bAjustHeight = true;
+    text->SetParagraph();
     text->SetSize(672, 172);
     text->SetColor(0x4A6C8D);
     text->SetText("You don't have enough coins yet. Play a level, and your fish will thank you!", 50);
