@@ -6,9 +6,11 @@
 #include "aquarium/WinM3ShopIcon.h"
 #include "engine/GeoS.h"
 #include "game/Game.h"
+#include "screens/ScreenLook.h"
 #include "ui/WinStyleBack.h"
 
 namespace {
+constexpr int kPageColumns = 4;
 constexpr struct {
     const char *type, *icon;
 } kTabs[] = {
@@ -24,8 +26,7 @@ AquaShop::AquaShop(GeoS& geo) : WinG(geo) {
     Move((geo.lWidth - lWidth) / 2., (geo.lHeight - lHeight) / 2. + Px(32));
     AddFrame();
     AddScrollBar();
-    for (const auto& tab : kTabs)
-        AddShopTab(*this, TabsList, tab.type, tab.icon, Bind(this, &AquaShop::OnButtonClick));
+    for (const auto& tab : kTabs) AddShopTab(*this, TabsList, tab.icon, Bind(this, &AquaShop::OnButtonClick));
     // The close button stays free.
     if (TabsList.back()->x + TabsList.back()->lWidth > winCloseButton->x)
         for (const auto& tab : TabsList) tab->Move(0.9 * tab->x, tab->y);
@@ -34,13 +35,7 @@ AquaShop::AquaShop(GeoS& geo) : WinG(geo) {
 void AquaShop::AddFrame() {
     winBack = NewChild<WinStyleBack>();
     winBack->SetSize(lWidth, lHeight);
-    winCloseButton = NewChild<WinButton>();
-    winCloseButton->SetSize(Px(90), Px(90));
-    winCloseButton->SetShader("sprite_copy_a");
-    winCloseButton->SetImage("interface/button_close.png");
-    winCloseButton->Move(lWidth - winCloseButton->lWidth, 0);
-    winCloseButton->sCommand = "close_shop";
-    winCloseButton->pOnButtonClick = Bind(this, &AquaShop::OnButtonClick);
+    winCloseButton = NewCloseButton(*this, "close_shop", Bind(this, &AquaShop::OnButtonClick));
     winNextButton = AddShopArrow(*this, true, Bind(this, &AquaShop::OnButtonClick));
     winPrevButton = AddShopArrow(*this, false, Bind(this, &AquaShop::OnButtonClick));
 }
@@ -65,18 +60,19 @@ void AquaShop::Init() {
     if (Game::me->bTutorialControlLock) geo.lAquaShopActiveTab = 0, geo.lAquaShopOffsetX = 0;
     const double offset = geo.lAquaShopOffsetX;
     SetActiveTab(std::clamp(geo.lAquaShopActiveTab, 0, int(TabsList.size()) - 1));
-    ScrollTo(offset);
+    scroll.MoveTo(offset);
+    OffsetUpdate();
 }
 
 // Each tab keeps its place in the strip as long as the shop is open.
 void AquaShop::SetActiveTab(int tab) {
     if (tab == lActiveTab) return;
-    if (lActiveTab >= 0) TabsList[lActiveTab]->lParam1 = x_offset;
-    for (const auto& button : TabsList) button->SetActive(button->lParam0 == tab);
+    if (lActiveTab >= 0) TabsList[lActiveTab]->fListOffset = scroll.Offset();
+    ShowActiveTab(TabsList, tab);
     lActiveTab = geo.lAquaShopActiveTab = tab;
-    bPageScroll = bScroll = false;
     MakeObjectsList();
-    ScrollTo(TabsList[tab]->lParam1);
+    scroll.MoveTo(TabsList[tab]->fListOffset);
+    OffsetUpdate();
 }
 
 // By the level that opens them. What no level of the game opens is for developers.
@@ -87,8 +83,7 @@ void AquaShop::MakeObjectsList() {
         const int level = desc.Int("level");
         const bool bListed =
             geo.bShowDevOptions || (level >= 1 && level <= geo.lMaxGameLevel && bForSale(desc));
-        if (bListed && desc.Text("cclass") != "back" &&
-            desc.Text("type") == TabsList[lActiveTab]->sCommandArg0)
+        if (bListed && desc.Text("cclass") != "back" && desc.Text("type") == kTabs[lActiveTab].type)
             ObjectsList.push_back(&desc);
     }
     std::ranges::stable_sort(ObjectsList, {}, [&](const ItemDesc* desc) {
@@ -100,9 +95,9 @@ void AquaShop::MakeObjectsList() {
     border_offset = int((winBottomLine->y + Px(12) - 2 * icon_size - Px(20)) / 2);  // above the bar
     border_offset_x = int(Px(60));
     const int columns = int(ObjectsList.size() + 1) / 2;
-    lIconsLen = columns > 0 ? (columns - 1) * step + icon_size : 0;
     Strip = RECT(screen_pos.x + border_offset_x, screen_pos.y, screen_pos.x + lWidth - border_offset_x,
                  screen_pos.y + lHeight);
+    scroll.SetLength(columns > 0 ? (columns - 1) * step + icon_size : 0, Strip.Width());
     MakeTiles();
 }
 
@@ -122,22 +117,13 @@ void AquaShop::MakeTiles() {
 
 void AquaShop::PlaceTile(WinM3ShopIcon& tile, int slot) {
     tile.lSlotIndex = slot;
-    tile.Move(x_offset + border_offset_x + slot / 2 * step, border_offset + slot % 2 * step);
+    tile.Move(scroll.Offset() + border_offset_x + slot / 2 * step, border_offset + slot % 2 * step);
     tile.bVisible = tile.screen_pos.x < Strip.x2 && tile.screen_pos.x + tile.lWidth > Strip.x1;
 }
 
-int AquaShop::MinOffset() const {
-    return std::min(0, int(Strip.Width()) - lIconsLen);
-}
-
-void AquaShop::ScrollTo(double offset) {
-    x_offset = std::clamp(int(offset), MinOffset(), 0);
-    geo.lAquaShopOffsetX = x_offset;
-    PlaceThumb();
-    OffsetUpdate();
-}
-
 void AquaShop::OffsetUpdate() {
+    geo.lAquaShopOffsetX = scroll.Offset();
+    PlaceThumb();
     for (const auto& tile : IconsList)
         if (tile->lSlotIndex >= 0) PlaceTile(*tile, tile->lSlotIndex);
     UpdateIconsList();
@@ -145,8 +131,9 @@ void AquaShop::OffsetUpdate() {
 
 // A slot that comes into sight takes a tile that has left it.
 void AquaShop::UpdateIconsList() {
-    const int first = std::max(0, -x_offset / step * 2);
-    const int last = std::min(int(ObjectsList.size()), int((Strip.Width() - x_offset) / step + 1) * 2);
+    const int offset = int(scroll.Offset());
+    const int first = std::max(0, -offset / step * 2);
+    const int last = std::min(int(ObjectsList.size()), int((Strip.Width() - offset) / step + 1) * 2);
     for (int slot = first; slot < last; ++slot) {
         if (std::ranges::count(IconsList, slot, [](const auto& tile) { return tile->lSlotIndex; })) continue;
         const auto free = std::ranges::find_if(IconsList, [](const auto& tile) { return !tile->bVisible; });
@@ -170,54 +157,28 @@ WinM3ShopIcon* AquaShop::GetTutorialShopItem() const {
 
 // Its length is the part of the strip that is seen.
 void AquaShop::PlaceThumb() {
-    const double part = lIconsLen > 0 ? std::min(1.0, Strip.Width() / lIconsLen) : 1;
+    const double part = Strip.Width() / (Strip.Width() - scroll.End());
     winScroll->SetSize(part * winScrollBack->lWidth, winScrollBack->lHeight);
-    const int way = winScrollBack->lWidth - winScroll->lWidth;
-    winScroll->Move(MinOffset() < 0 ? double(x_offset) / MinOffset() * way : 0, 0);
+    winScroll->Move(scroll.End() < 0 ? scroll.Offset() / scroll.End() * ThumbWay() : 0, 0);
 }
 
-void AquaShop::ProcessNavButton(int direction) {
-    const int page_width = 4 * step;
-    const int pages = (int(ObjectsList.size()) + 7) / 8;
-    const int page = std::clamp(-x_offset / page_width + direction, 0, pages);
-    x_offset_new = std::clamp(-page * page_width, MinOffset(), 0);
-    bPageScroll = x_offset_new != x_offset;
+int AquaShop::ThumbWay() const {
+    return winScrollBack->lWidth - winScroll->lWidth;
 }
 
-void AquaShop::ProcessPageScroll() {
-    if (!bPageScroll) return;
-    const double way = geo.fDeltaTime * 4 * step * 2;  // two pages a second
-    ScrollTo(x_offset_new > x_offset ? std::min(x_offset + way, double(x_offset_new))
-                                     : std::max(x_offset - way, double(x_offset_new)));
-    bPageScroll = x_offset != x_offset_new;
+void AquaShop::onMouseDown(int x, int y) {
+    const bool bOnBar = winScrollBack->IsCursorOver(x, y) && ThumbWay() > 0;
+    scroll.Press(x, y, bOnBar ? scroll.End() / ThumbWay() : 1);
 }
 
-// A finger on the strip ends the page scroll.
-void AquaShop::onMouseDown(int x, int) {
-    bPageScroll = false;
-    bScroll = true;
-    bLockOnScrollBar = winScrollBack->IsCursorOver(geo.lCursorX, geo.lCursorY);
-    lLockX = x;
-    lLockXScroll = winScroll->x;
-    lLockOffsetX = x_offset;
-}
-
-void AquaShop::onMouseUp(int, int) {
-    bScroll = false;
-}
-
-void AquaShop::onMouseMove(int x, int) {
-    if (!bScroll || Game::me->bTutorialControlLock) return;
-    const int way = winScrollBack->lWidth - winScroll->lWidth;
-    if (!bLockOnScrollBar) return ScrollTo(lLockOffsetX + x - lLockX);
-    if (way > 0) ScrollTo(double(std::clamp(lLockXScroll + x - lLockX, 0, way)) / way * MinOffset());
+void AquaShop::onMouseMove(int x, int y) {
+    if (!Game::me->bTutorialControlLock && scroll.Drag(x, y)) OffsetUpdate();
 }
 
 void AquaShop::ProcessFrame(bool bProcessList) {
     WinG::ProcessFrame(bProcessList);
-    ProcessPageScroll();
+    if (scroll.ProcessFrame()) OffsetUpdate();
     for (const auto& tile : IconsList) tile->SetScissorRect(Strip);
-    if (!geo.bLMBOn) bScroll = false;
 }
 
 // --- Touches
@@ -225,13 +186,14 @@ void AquaShop::ProcessFrame(bool bProcessList) {
 void AquaShop::OnButtonClick(WinG* win) {
     if (Game::me->bTutorialControlLock) return;
     if (win->sCommand == "close_shop") Game::me->OpenShop(false);
-    if (win->sCommand == "next") ProcessNavButton(1);
-    if (win->sCommand == "prev") ProcessNavButton(-1);
+    if (win->sCommand == "next") scroll.TurnPage(1, kPageColumns * step);
+    if (win->sCommand == "prev") scroll.TurnPage(-1, kPageColumns * step);
     if (win->sCommand == "set_tab") SetActiveTab(win->lParam0);
 }
 
 void AquaShop::ProcessClick(int x, int y) {
     Game& game = *Game::me;
+    if (scroll.HasStopped()) return;
     if (game.bTutorialControlLock && game.sTutorialButtonID != "id_open_shop_buy") return;
     for (const auto& tile : IconsList) {
         if (!tile->bVisible || !tile->IsPointInside(x, y, -1)) continue;

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/RECT.h"
+#include "ui/Scroll.h"
 #include "ui/WinG.h"
 
 class ItemDesc;
@@ -29,7 +30,6 @@ public:
     void OnButtonClick(WinG* win);
     void ProcessClick(int x, int y) override;
     void onMouseDown(int x, int y) override;
-    void onMouseUp(int x, int y) override;
     void onMouseMove(int x, int y) override;
     void ProcessFrame(bool bProcessList = true) override;
     void Render(bool bProcessList = true) override;
@@ -37,7 +37,7 @@ public:
     std::vector<std::shared_ptr<WinM3ShopTab>> TabsList;
     std::vector<std::shared_ptr<WinM3ShopIcon>> IconsList;
     std::shared_ptr<WinButton> winCloseButton, winNextButton, winPrevButton;
-    int x_offset = 0;  // of the strip, 0 or less
+    Scroll scroll{geo, Scroll::ACROSS, Scroll::STAYS};
     static constexpr double fInterfaceScale = 1.5;
 
 private:
@@ -50,11 +50,8 @@ private:
     void PlaceTile(WinM3ShopIcon& tile, int slot);
     void OffsetUpdate();
     void UpdateIconsList();
-    int MinOffset() const;  // with the end of the strip in sight
-    void ScrollTo(double offset);
-    void ProcessNavButton(int direction);
-    void ProcessPageScroll();
     void PlaceThumb();
+    int ThumbWay() const;  // how far it can go
 
     std::shared_ptr<WinStyleBack> winBack;
     std::shared_ptr<WinG> winBottomLine, winScrollBack, winScroll;
@@ -63,11 +60,5 @@ private:
 
     int icon_size = 0;  // pixels
     int step = 0, border_offset = 0, border_offset_x = 0;
-    int lIconsLen = 0;
     RECT Strip;  // on the screen
-
-    bool bPageScroll = false;
-    int x_offset_new = 0;
-    bool bScroll = false, bLockOnScrollBar = false;
-    int lLockX = 0, lLockXScroll = 0, lLockOffsetX = 0;  // where a drag began
 };

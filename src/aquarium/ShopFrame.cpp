@@ -2,7 +2,7 @@
 
 #include <utility>
 
-void AddShopTab(WinG& window, ShopTabs& tabs, const char* type, const char* icon, WinClick onClick) {
+void AddShopTab(WinG& window, ShopTabs& tabs, const char* icon, WinClick onClick) {
     auto tab = window.NewChild<WinM3ShopTab>();
     const int place = int(tabs.size());
     tab->SetSize(window.Px(240), window.Px(110));
@@ -10,10 +10,13 @@ void AddShopTab(WinG& window, ShopTabs& tabs, const char* type, const char* icon
     tab->SetActive(false);
     tab->SetIcon(icon);
     tab->lParam0 = place;
-    tab->sCommandArg0 = type;
     tab->sCommand = "set_tab";
     tab->pOnButtonClick = std::move(onClick);
     tabs.push_back(tab);
+}
+
+void ShowActiveTab(const ShopTabs& tabs, int place) {
+    for (const auto& tab : tabs) tab->SetActive(tab->lParam0 == place);
 }
 
 std::shared_ptr<WinButton> AddShopArrow(WinG& window, bool bNext, WinClick onClick) {

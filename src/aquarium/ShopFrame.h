@@ -9,8 +9,8 @@
 
 using ShopTabs = std::vector<std::shared_ptr<WinM3ShopTab>>;
 
-// One more tab. Its command is "set_tab", with its place in lParam0 and the type in sCommandArg0.
-void AddShopTab(WinG& window, ShopTabs& tabs, const char* type, const char* icon, WinClick onClick);
+void AddShopTab(WinG& window, ShopTabs& tabs, const char* icon, WinClick onClick);  // one more
+void ShowActiveTab(const ShopTabs& tabs, int place);
 
 // The commands are "next" and "prev".
 std::shared_ptr<WinButton> AddShopArrow(WinG& window, bool bNext, WinClick onClick);

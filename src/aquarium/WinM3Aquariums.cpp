@@ -45,7 +45,7 @@ void WinM3Aquariums::AddTank(const M3Aquarium& tank, int place) {
     icon->pOnButtonClick = Bind(this, &WinM3Aquariums::OnButtonClick);
     icon->pMouseMoveNotify = [this](int tank) { SetSelectedBack(tank); };
     IconsList.push_back(icon);
-    lIconsAreaLen = icon->x + icon->lWidth + int(Px(100));
+    scroll.SetLength(icon->x + icon->lWidth + int(Px(100)), lWidth);
 }
 
 void WinM3Aquariums::SetActive(int tank) {
@@ -88,28 +88,20 @@ void WinM3Aquariums::AddDot(double px, double py) {
 
 // --- Moving the map
 
-void WinM3Aquariums::ScrollTo(int offset) {
-    const int least = std::min(0, lWidth - lIconsAreaLen);
-    x_offset = std::clamp(offset, least, 0);
-    const double u = least < 0 ? double(x_offset) / least * (1 - kUVFrame) : 0;
+void WinM3Aquariums::OffsetUpdate() {
+    const double u = scroll.End() < 0 ? scroll.Offset() / scroll.End() * (1 - kUVFrame) : 0;
     SetUV(u, 0, u + kUVFrame, 1);
-    winIconsBack->Move(x_offset, 0);
-    winDotsBack->Move(x_offset, 0);
+    winIconsBack->Move(scroll.Offset(), 0);
+    winDotsBack->Move(scroll.Offset(), 0);
 }
 
-void WinM3Aquariums::onMouseDown(int x, int) {
-    bScroll = true;
-    lLockX = x;
-    lLockOffsetX = x_offset;
+void WinM3Aquariums::onMouseDown(int x, int y) {
+    scroll.Press(x, y);
 }
 
-void WinM3Aquariums::onMouseUp(int, int) {
-    bScroll = false;
-}
-
-void WinM3Aquariums::onMouseMove(int x, int) {
+void WinM3Aquariums::onMouseMove(int x, int y) {
     SetSelectedBack(-1);
-    if (bScroll) ScrollTo(lLockOffsetX + x - lLockX);
+    if (scroll.Drag(x, y)) OffsetUpdate();
 }
 
 // --- Touches
@@ -132,8 +124,8 @@ void WinM3Aquariums::ShowWarning(int stars, double hold_time) {
         text.replace(place, 2, std::to_string(stars));
     const double margin = winCloseButton->x, left = 2 * margin + winCloseButton->lWidth;
     winWarning = NewChild<WinText>();
-    winWarning->bMultyline = winWarning->bWordWrap = winWarning->bAlignCenter = winWarning->bAjustHeight =
-        winWarning->bDropShadow = winWarning->bRenderChilds = true;
+    winWarning->SetParagraph();
+    winWarning->bDropShadow = winWarning->bRenderChilds = true;
     winWarning->SetSize(lWidth - left - margin - Px(50), Px(50));
     winWarning->SetText(text, Px(50));
     winWarning->SetBackColor(0x0B4A9C, 0.6);  // the sand is as light as the letters
@@ -204,7 +196,7 @@ void WinM3Aquariums::ProcessPreview() {
 
 void WinM3Aquariums::ProcessFrame(bool bProcessList) {
     WinG::ProcessFrame(bProcessList);
-    if (!geo.bLMBOn) bScroll = false;
+    scroll.ProcessFrame();
     ProcessWarning();
     ProcessPreview();
 }

@@ -4,6 +4,7 @@
 
 #include <vector>
 
+#include "ui/Scroll.h"
 #include "ui/WinG.h"
 
 class WinButton;
@@ -20,7 +21,6 @@ public:
     bool SetSelectedBack(int tank);  // the water to preview, -1 for none; false: there is no such water
 
     void onMouseDown(int x, int y) override;
-    void onMouseUp(int x, int y) override;
     void onMouseMove(int x, int y) override;
     void ProcessFrame(bool bProcessList = true) override;
     void Render(bool bProcessList = true) override;
@@ -29,7 +29,7 @@ public:
     std::vector<std::shared_ptr<WinM3AquariumIcon>> IconsList;
     std::vector<std::shared_ptr<WinG>> DotsList;
     std::shared_ptr<WinText> winWarning;
-    int x_offset = 0;  // of the map, 0 or less
+    Scroll scroll{geo, Scroll::ACROSS, Scroll::STAYS};
 
 private:
     void AddTank(const M3Aquarium& tank, int place);
@@ -37,15 +37,12 @@ private:
     void AddPath();
     void AddDot(double px, double py);
     bool IsOnIcon(double px, double py) const;
-    void ScrollTo(int offset);
+    void OffsetUpdate();
     void ProcessWarning();
     void PlaceWarning();
     void ProcessPreview();
 
     std::shared_ptr<WinG> winDotsBack, winIconsBack;
-    int lIconsAreaLen = 0;
-    bool bScroll = false;
-    int lLockX = 0, lLockOffsetX = 0;
 
     enum WarningMode { WARNING_HOLDS, WARNING_ENTERS, WARNING_LEAVES };
     WarningMode lWarningMode = WARNING_HOLDS;

@@ -1,5 +1,4 @@
-// A tab above a list: what it shows stands in sCommandArg0, its place among the tabs in lParam0, and how far
-// its list was scrolled in lParam1.
+// A tab above a list. Its command is "set_tab", with its place among the tabs in lParam0.
 #pragma once
 
 #include "ui/WinButton.h"
@@ -18,5 +17,6 @@ public:
     void SetActive(bool v) { SetImage(v ? "interface/tab_active.png" : "interface/tab_inactive.png"); }
 
     std::shared_ptr<WinG> winIcon;
+    double fListOffset = 0;  // where its list was left, in pixels
     static constexpr int lRefWidth = 128, lRefHeight = 128;
 };

@@ -1,7 +1,5 @@
 #include "editor/WinM3EditorPanel.h"
 
-#include <algorithm>
-
 #include "base/Numbers.h"
 #include "editor/WinM3EditorButton.h"
 #include "engine/GeoS.h"
@@ -17,15 +15,24 @@ void WinM3EditorPanel::Init() {
     geo.pOnMouseWheel = Bind(this, &WinM3EditorPanel::onMouseWheel);
 }
 
+// At the lower edge of the screen one is cut, so that everybody sees that the column goes on.
+double WinM3EditorPanel::RowHeight() const {
+    constexpr double kCut = 0.4;  // of it shows
+    const double row = Px(lButtonRefHeight) + 1;
+    return (geo.lHeight - kCut * row) / int(geo.lHeight / row);
+}
+
 std::shared_ptr<WinM3EditorButton> WinM3EditorPanel::AddButton(const std::string& command) {
     auto button = winButtonsBack->NewChild<WinM3EditorButton>();
-    const int height = int(Px(lButtonRefHeight));
-    button->SetSize(lWidth, height);
-    button->Move(0, double(ButtonsList.size()) * (height + 1));
+    const int place = int(ButtonsList.size());
+    const int top = int(place * RowHeight()), next = int((place + 1) * RowHeight());
+    button->SetSize(lWidth, next - top - 1);
+    button->Move(0, top);
     button->sCommand = command;
     button->pOnButtonClick = Bind(this, &WinM3EditorPanel::OnButtonClick);
     ButtonsList.push_back(button);
-    winButtonsBack->SetSize(lWidth, button->y + height + 1);
+    winButtonsBack->SetSize(lWidth, next);
+    scroll.SetLength(next, geo.lHeight);
     return button;
 }
 
@@ -52,11 +59,11 @@ void WinM3EditorPanel::OnButtonClick(WinG* win, int part) {
     OnCommand(*button, part);
 }
 
+// A notch moves it by three buttons.
 void WinM3EditorPanel::onMouseWheel(int delta) {
-    constexpr int kStep = 5;  // pixels
-    int y = std::min(winButtonsBack->y + kStep * delta, 0);
-    if (y + winButtonsBack->lHeight < geo.lHeight) y = geo.lHeight - winButtonsBack->lHeight;
-    winButtonsBack->Move(0, y);
+    scroll.MoveTo(scroll.Offset() + delta * RowHeight());
+    winButtonsBack->Move(0, scroll.Offset());
+    if (TextEditBox) PlaceBox();
 }
 
 // --- The number box
@@ -65,10 +72,14 @@ void WinM3EditorPanel::OpenTextEditBox(const WinM3EditorButton& button, const st
     lNumValueBefore = button.lNumValue;
     TextEditBox = NewChild<WinTextField>();
     TextEditBox->SetSize(2 * button.lHeight, button.lHeight);
-    TextEditBox->Move(lWidth, button.screen_pos.y - screen_pos.y);
+    PlaceBox();
     TextEditBox->SetText(text, button.lHeight / 2.);
     TextEditBox->pOnChange = Bind(this, &WinM3EditorPanel::OnTextChange);
     TextEditBox->pOnEnd = Bind(this, &WinM3EditorPanel::OnTextEnd);
+}
+
+void WinM3EditorPanel::PlaceBox() {
+    TextEditBox->Move(lWidth, winButtonsBack->y + GetButton(sLastButtonID)->y);
 }
 
 void WinM3EditorPanel::CloseBoxes() {

@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "ui/Scroll.h"
 #include "ui/WinG.h"
 
 class WinM3EditorButton;
@@ -39,9 +40,12 @@ protected:
     std::string sLastButtonID;             // whose box or picker is open
 
 private:
+    double RowHeight() const;
+    void PlaceBox();  // beside its button
     void OnTextChange();
     void OnTextEnd(bool bEnter);
 
     const int lButtonRefHeight;
+    Scroll scroll{geo, Scroll::DOWN, Scroll::STAYS};
     int lNumValueBefore = 0;  // on the button whose number is being typed
 };

@@ -1,6 +1,5 @@
 #include "social/WinM3Achievements.h"
 
-#include "base/Numbers.h"
 #include "engine/GeoS.h"
 #include "game/Game.h"
 #include "social/WinM3Clip.h"
@@ -34,8 +33,9 @@ void WinM3Achievements::MakeObjectsList() {
         IconsList.push_back(card);
     }
     const int cards = int(IconsList.size());
-    lIconsLen = cards > 0 ? int((cards - 1) * step_x + Px(kRefCardWidth)) : 0;
-    scroll.offset = ToInt(geo.lAquaShopOffsetX);
+    const int length = cards > 0 ? int((cards - 1) * step_x + Px(kRefCardWidth)) : 0;
+    scroll.SetLength(length + 2 * border_offset_x, lWidth);
+    scroll.MoveTo(geo.lAquaShopOffsetX);
     OffsetUpdate();
 }
 
@@ -44,10 +44,9 @@ void WinM3Achievements::Update() {
 }
 
 void WinM3Achievements::OffsetUpdate() {
-    scroll.Clamp(lWidth - lIconsLen - 2 * border_offset_x);
     for (size_t i = 0; i < IconsList.size(); ++i) {
         WinG& card = *IconsList[i];
-        card.Move(scroll.offset + border_offset_x + i * step_x, border_offset_y);
+        card.Move(scroll.Offset() + border_offset_x + i * step_x, border_offset_y);
         card.bVisible = card.x <= lWidth && card.x + card.lWidth >= 0;
     }
 }
@@ -56,22 +55,17 @@ void WinM3Achievements::OnButtonClick(WinG* win) {
     if (win->sCommand == "close") Game::me->OpenAchievements(false);
 }
 
-void WinM3Achievements::onMouseDown(int x, int) {
-    scroll.Press(x);
+void WinM3Achievements::onMouseDown(int x, int y) {
+    scroll.Press(x, y);
 }
 
-void WinM3Achievements::onMouseMove(int x, int) {
-    if (!scroll.Drag(x, geo.lWidth)) return;
-    geo.lAquaShopOffsetX = scroll.offset;
+void WinM3Achievements::onMouseMove(int x, int y) {
+    if (!scroll.Drag(x, y)) return;
+    geo.lAquaShopOffsetX = scroll.Offset();
     OffsetUpdate();
-}
-
-void WinM3Achievements::onMouseUp(int, int) {
-    scroll.Release();
 }
 
 void WinM3Achievements::ProcessFrame(bool bProcessList) {
     WinM3Dialog::ProcessFrame(bProcessList);
-    if (!geo.bLMBOn) scroll.Release();
-    if (scroll.Glide(geo.fDeltaTime)) OffsetUpdate();
+    if (scroll.ProcessFrame()) OffsetUpdate();
 }

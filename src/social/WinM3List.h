@@ -1,5 +1,5 @@
 // A column of rows seen through an opening. It follows the finger, glides on when the finger leaves it and
-// slows down; a press stops it, and it never leaves its ends. Used like this, on each new filling:
+// slows down; a press stops it, and does nothing else. Used like this, on each new filling:
 //
 //     winList->Clear();
 //     for (const User& user : users) winList->AddRow<WinM3UserRow>(Px(110), Px(10))->Set(user);
@@ -10,6 +10,7 @@
 
 #include <functional>
 
+#include "ui/Scroll.h"
 #include "ui/WinG.h"
 
 class WinM3List : public WinG {
@@ -23,11 +24,11 @@ public:
     template <class Row, class... Args>
     std::shared_ptr<Row> AddRow(double height, double gap, Args&&... args);
     void SetContentSize(double height);  // for rows that were placed in winContent by hand
-    void ScrollTo(double offset);        // as lContentOffset tells; ends the glide
+    void ScrollTo(double offset);        // 0: the top, else negative
 
+    WinG* GetCursorWin(int x, int y) override;
     void onMouseDown(int x, int y) override;
     void onMouseMove(int x, int y) override;
-    void onMouseUp(int x, int y) override;
     void ProcessClick(int x, int y) override;
     void ProcessFrame(bool bProcessList = true) override;
 
@@ -35,19 +36,14 @@ public:
 
     std::shared_ptr<WinG> winContent;       // holds the rows and moves with them
     std::shared_ptr<WinG> winContentFrame;  // the opening; draws nothing
-
-    // Pixels and seconds
-    int lContentSize = 0;       // from the top of the first row to the bottom of the last
-    double lContentOffset = 0;  // 0 at the top, else negative
-    double fInertia = 0;        // during a drag its scaled length, then the speed
+    Scroll scroll{geo, Scroll::DOWN, Scroll::THROWN};
 
 private:
-    void OffsetUpdate();  // back between its ends
+    void OffsetUpdate();
 
-    double fNextRow = 0;  // where the next row begins
-    bool bScroll = false;
-    int lLock = 0, lLockOffset = 0;  // pointer and offset at the press
-    double fScrollTime = 0;          // since then
+    // Pixels
+    int lContentSize = 0;  // from the top of the first row to the bottom of the last
+    double fNextRow = 0;   // where the next row begins
 };
 
 template <class Row, class... Args>

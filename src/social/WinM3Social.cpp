@@ -16,13 +16,13 @@ constexpr double kRefBand = 60;  // at the top and the bottom, where no row is s
 constexpr int kPageRows = 5;
 
 constexpr struct {
-    const char *type, *icon;
+    const char* icon;
     void (IServer::*request)();  // brings what the tab shows up to date
 } kTabs[] = {
-    {"leaderboard", "interface/icon_tab_leaderboard_2.png", nullptr},
-    {"ask", "interface/icon_tab_ask_2.png", &IServer::GetMyRequests},
-    {"send", "interface/icon_tab_send_2.png", &IServer::GetFriendsRequests},
-    {"get", "interface/icon_tab_get_2.png", &IServer::GetMyRequests},
+    {"interface/icon_tab_leaderboard_2.png", nullptr},
+    {"interface/icon_tab_ask_2.png", &IServer::GetMyRequests},
+    {"interface/icon_tab_send_2.png", &IServer::GetFriendsRequests},
+    {"interface/icon_tab_get_2.png", &IServer::GetMyRequests},
 };
 
 }  // namespace
@@ -36,7 +36,7 @@ WinM3Social::WinM3Social(GeoS& geo) : WinM3Dialog(geo, Frame::Window, kRefWidth,
     winPrevButton = AddShopArrow(*this, false, Bind(this, &WinM3Social::OnButtonClick));
     AddCloseButton("close_shop");
     for (const auto& tab : kTabs)
-        AddShopTab(*this, TabsList, tab.type, tab.icon, Bind(this, &WinM3Social::OnButtonClick));
+        AddShopTab(*this, TabsList, tab.icon, Bind(this, &WinM3Social::OnButtonClick));
     const int tab = geo.lAquaShopActiveTab;  // the shop has one more
     SetActiveTab(tab >= 0 && tab < int(TabsList.size()) ? tab : 0);
     geo.pOnMouseWheel = Bind(this, &WinM3Social::onMouseWheel);
@@ -49,7 +49,6 @@ void WinM3Social::AddRows() {
     winRows = NewChild<WinM3Clip>(*winRowsFrame);
     border_offset = int(Px(75));
     step_y = Px(kRefRowHeight + kRefGap);
-    lPageScrollDelta = int(kPageRows * step_y);
 
     winTextBlock = AddParagraph(kRefWidth - 128, 50);
     winTextBlock->SetColor(0xFFFFFF);
@@ -67,7 +66,7 @@ void WinM3Social::AddBottomLine() {
 
 void WinM3Social::SetActiveTab(int tab) {
     if (tab == lActiveTab) return;
-    for (const auto& button : TabsList) button->SetActive(button->lParam0 == tab);
+    ShowActiveTab(TabsList, tab);
     lActiveTab = geo.lAquaShopActiveTab = tab;
     const auto request = kTabs[tab].request;
     if (IServer* server = Game::me->DataServer.get(); server && request) (server->*request)();
@@ -135,66 +134,41 @@ const WinM3SocialIcon* WinM3Social::GetIconByFriendID(std::string_view id) const
 void WinM3Social::OffsetUpdate() {
     const int rows = int(IconsList.size());
     const int length = rows > 0 ? int((rows - 1) * step_y + Px(kRefRowHeight)) : 0;
-    scroll.Clamp(lHeight - length - 2 * border_offset);
+    scroll.SetLength(length + 2 * border_offset, lHeight);
     for (int i = 0; i < rows; ++i) {
         WinM3SocialIcon& row = *IconsList[i];
-        row.Move(CenterX(row), scroll.offset + border_offset + i * step_y);
+        row.Move(CenterX(row), scroll.Offset() + border_offset + i * step_y);
         row.bVisible = row.y <= lHeight && row.y + row.lHeight >= 0;
         if (row.bVisible && row.UserData && !row.UserData->bSocialDataRequestSent)
             Game::As<Friends>().LoadSocialData(row.UserData->netid);
     }
 }
 
-void WinM3Social::onMouseDown(int, int y) {
-    scroll.Press(y);
+void WinM3Social::onMouseDown(int x, int y) {
+    scroll.Press(x, y);
 }
 
-void WinM3Social::onMouseMove(int, int y) {
-    if (scroll.Drag(y, geo.lHeight)) OffsetUpdate();
-}
-
-void WinM3Social::onMouseUp(int, int) {
-    scroll.Release();
+void WinM3Social::onMouseMove(int x, int y) {
+    if (scroll.Drag(x, y)) OffsetUpdate();
 }
 
 void WinM3Social::onMouseWheel(int delta) {
-    scroll.offset += 10 * delta;
+    scroll.MoveTo(scroll.Offset() + 10 * delta);
     OffsetUpdate();
 }
 
 void WinM3Social::ProcessFrame(bool bProcessList) {
     WinM3Dialog::ProcessFrame(bProcessList);
-    ProcessPageScroll();
-    if (!geo.bLMBOn) scroll.Release();
-    if (scroll.Glide(geo.fDeltaTime)) OffsetUpdate();
-}
-
-void WinM3Social::ProcessNavButton(int direction) {
-    const int pages = (int(IconsList.size()) - 1) / kPageRows + 1;
-    const int page = std::clamp(-scroll.offset / lPageScrollDelta + direction, 0, pages);
-    const int offset = scroll.offset;
-    scroll.offset = -page * lPageScrollDelta;
-    OffsetUpdate();
-    lPageTarget = std::exchange(scroll.offset, offset);
-    OffsetUpdate();
-    bPageScroll = lPageTarget != offset;
-}
-
-// Two pages a second
-void WinM3Social::ProcessPageScroll() {
-    if (!bPageScroll) return;
-    const int way = int(2 * lPageScrollDelta * geo.fDeltaTime);
-    scroll.offset += std::clamp(lPageTarget - scroll.offset, -way, way);
-    bPageScroll = scroll.offset != lPageTarget;
-    OffsetUpdate();
+    if (scroll.ProcessFrame()) OffsetUpdate();
 }
 
 // --- Touches and drawing
 
 void WinM3Social::OnButtonClick(WinG* win) {
     if (win->sCommand == "set_tab") SetActiveTab(win->lParam0);
-    if (win->sCommand == "next") ProcessNavButton(1);
-    if (win->sCommand == "prev") ProcessNavButton(-1);
+    const int page = int(kPageRows * step_y);
+    if (win->sCommand == "next") scroll.TurnPage(1, page);
+    if (win->sCommand == "prev") scroll.TurnPage(-1, page);
     if (win->sCommand == "invite") Game::As<Friends>().InviteFriends();
     if (win->sCommand == "close_shop") Game::me->OpenSocial(false);
 }

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "screens/WinM3Dialog.h"
-#include "social/DragScroll.h"
 #include "social/WinM3SocialIcon.h"
+#include "ui/Scroll.h"
 
 class WinM3InviteButton;
 class WinM3ShopTab;
@@ -23,7 +23,6 @@ public:
     void OnButtonClick(WinG* win) override;
     void onMouseDown(int x, int y) override;
     void onMouseMove(int x, int y) override;
-    void onMouseUp(int x, int y) override;
     void onMouseWheel(int delta);
     void ProcessFrame(bool bProcessList = true) override;
     void Render(bool bProcessList = true) override;
@@ -32,7 +31,7 @@ public:
     std::vector<std::shared_ptr<WinM3SocialIcon>> IconsList;
     std::shared_ptr<WinButton> winNextButton, winPrevButton;
     std::shared_ptr<WinText> winTextBlock;  // while no friend is in the tab
-    DragScroll scroll;
+    Scroll scroll{geo, Scroll::DOWN, Scroll::PUSHED};
 
 private:
     void AddRows();
@@ -43,9 +42,7 @@ private:
     bool IsListed(const M3UserData& user) const;
     std::shared_ptr<WinM3SocialIcon> AddRow();
 
-    void OffsetUpdate();  // back between its ends; rows out of sight are hidden
-    void ProcessNavButton(int direction);
-    void ProcessPageScroll();
+    void OffsetUpdate();  // rows out of sight are hidden
 
     std::shared_ptr<WinG> winRowsFrame, winRows;  // where the rows are seen, and what holds them
     std::shared_ptr<WinG> winBottomLine;
@@ -55,8 +52,4 @@ private:
     // Pixels
     double step_y = 0;
     int border_offset = 0;
-    int lPageScrollDelta = 0;  // five rows
-
-    bool bPageScroll = false;
-    int lPageTarget = 0;
 };

@@ -19,7 +19,7 @@ void WinM3TeamLeaderboard::SetTabMode(const std::string& mode) {
     const auto offset = [this]() -> int& {
         return sTabMode == "teams" ? content_offset_teams : content_offset_players;
     };
-    offset() = int(winList->lContentOffset);
+    offset() = int(winList->scroll.Offset());
     const bool bChanged = mode != sTabMode;
     sTabMode = mode;
     for (const auto& button : ButtonsList)

@@ -231,7 +231,11 @@ void EarnTwoStars(Keeper& keeper) {
     keeper.Picture("7_end_of_strip");
     const auto& tiles = game->winShop->IconsList;
     game.Drag({1400, kScrollBarY}, {200, kScrollBarY});
-    EXPECT_EQ(game->winShop->x_offset, 0);
+    EXPECT_EQ(game->winShop->scroll.Offset(), 0);
+    game.Click(*game->winShop->winNextButton);
+    game.Run(0.1);
+    game.Click(keeper.FirstTile());
+    EXPECT_FALSE(game->winShopBuy) << "the touch has only stopped the page that turned";
     game.Drag({400, kScrollBarY}, {1700, kScrollBarY});
     const auto last = std::ranges::max_element(tiles, {}, [](const auto& tile) { return tile->lSlotIndex; });
     EXPECT_EQ((*last)->lSlotIndex, 29);

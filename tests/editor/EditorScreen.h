@@ -35,17 +35,17 @@ public:
     // A click into the button, in pixels from its upper left corner
     void Press(const char* command, int x = 60, int y = 8) {
         WinM3EditorButton& button = Button(command);
-        const auto wheel = [&](int notches) {
-            machine.stage.events.push_back([=](StageListener& listener) { listener.OnWheel(notches); });
-            Frame();
-        };
-        for (int i = 0; i < 200 && button.screen_pos.y < 0; ++i) wheel(1);
-        for (int i = 0; i < 200 && button.screen_pos.y + button.lHeight > geo.lHeight; ++i) wheel(-1);
+        for (int i = 0; i < 5 && button.screen_pos.y < 0; ++i) Wheel(1);
+        for (int i = 0; i < 5 && button.screen_pos.y + button.lHeight > geo.lHeight; ++i) Wheel(-1);
         Click(button.screen_pos.x + x, button.screen_pos.y + y);
     }
     void PressNumber(const char* command) { Press(command, Button(command).lWidth - 10, 27); }
     void PressIcon(const char* command) { Press(command, 10, 40); }
 
+    void Wheel(int notches) {
+        machine.stage.events.push_back([=](StageListener& listener) { listener.OnWheel(notches); });
+        Frame();
+    }
     void Key(StageKey key) {
         machine.stage.events.push_back([=](StageListener& listener) { listener.OnKey(key); });
         Frame();

@@ -44,6 +44,24 @@ TEST_F(LevelEditorTest, OpensFromTheOptionsAndLeadsBack) {
     EXPECT_TRUE((*game)->winEditor);
 }
 
+TEST_F(LevelEditorTest, TheColumnShowsThatItGoesOnAndTakesTheBoxAlong) {
+    const auto& buttons = game->Editor().ButtonsList;
+    const int edge = game->geo.lHeight;
+    const auto cut =
+        std::ranges::find_if(buttons, [&](const auto& it) { return it->screen_pos.y + it->lHeight > edge; });
+    ASSERT_NE(cut, buttons.end());
+    const double seen = (edge - (*cut)->screen_pos.y) / (*cut)->lHeight;
+    EXPECT_TRUE(seen > 0.2 && seen < 0.6) << seen;
+
+    game->PressNumber("edit_turns");
+    game->Wheel(-1);
+    ASSERT_TRUE(game->Editor().TextEditBox);
+    EXPECT_EQ(game->Editor().TextEditBox->screen_pos.y, game->Button("edit_turns").screen_pos.y);
+    for (int notch = 0; notch < 4; ++notch) game->Wheel(-1);
+    EXPECT_EQ(buttons.back()->screen_pos.y + buttons.back()->lHeight + 1, edge);
+    game->Key(StageKey::Escape);
+}
+
 TEST_F(LevelEditorTest, TypedNumbersChangeTheLevel) {
     M3BoardEditor& board = game->Board();
     const struct {

@@ -208,10 +208,10 @@ TEST_F(SocialWindows, FriendsStandUnderTheTabsOfTheirRequests) {
     for (int i = 0; i < 12; ++i) game->AddFriendData("0", "", "more", 1);
     game->UpdateSocial();
     game.entry.OnWheel(-1);
-    EXPECT_EQ(game->winSocial->scroll.offset, -30);
+    EXPECT_EQ(game->winSocial->scroll.Offset(), -30);
     game.Click(*game->winSocial->winNextButton);
     game.Run(1);
-    EXPECT_EQ(game->winSocial->scroll.offset, -int(5 * 128.64));
+    EXPECT_EQ(game->winSocial->scroll.Offset(), -int(5 * 128.64));
     game->OnButtonClick(&button);
     EXPECT_FALSE(game->winSocial);
 }

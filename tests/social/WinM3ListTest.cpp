@@ -4,6 +4,7 @@
 
 #include "social/WinM3ListRow.h"
 #include "ui/UiStage.h"
+#include "ui/WinButton.h"
 
 namespace {
 
@@ -43,30 +44,62 @@ TEST_F(WinM3ListTest, FollowsTheFingerAndGlidesOn) {
     EXPECT_EQ(rows[0]->screen_pos.y, 100 - 540);
     Release();
     stage.Frame();
-    EXPECT_NEAR(list->fInertia, -980, 1)
-        << "half a screen in a quarter of a second, and a frame of slowing down";
-    const double at = list->lContentOffset;
+    const double at = list->scroll.Offset();
+    EXPECT_NEAR(at, -540 - 50, 1) << "half a screen in a quarter of a second: 1000 pixels a second";
     Press(300);
     stage.Frame();
-    EXPECT_EQ(list->lContentOffset, at) << "a press stops it";
+    EXPECT_EQ(list->scroll.Offset(), at) << "a press stops it";
+}
+
+TEST_F(WinM3ListTest, APressThatStopsItIsNoTap) {
+    int taps = 0;
+    list->pOnTap = [&](int, int) { taps++; };
+    const auto button = rows[9]->NewChild<WinButton>();
+    button->SetSize(500, 100);
+    button->pOnButtonClick = [&](WinG*) { taps++; };
+    const auto tap = [&] {
+        const int x = int(button->screen_pos.x) + 10, y = int(button->screen_pos.y) + 10;
+        stage.geo.bLMBOn = true;
+        list->GetCursorWin(x, y)->onMouseDown(x, y);
+        stage.geo.bLMBOn = false;
+        list->GetCursorWin(x, y)->ProcessClick(x, y);
+        stage.Frame();
+    };
+    Press(1000);
+    for (int i = 0; i < 5; ++i) stage.Frame();
+    list->onMouseMove(0, 460);
+    Release();
+    stage.Frame();
+    tap();
+    EXPECT_EQ(taps, 0) << "of the button that passes by";
+    tap();
+    EXPECT_EQ(taps, 1) << "now it stands still";
+
+    Press(100);
+    list->onMouseMove(0, 900);
+    Release();
+    for (int i = 0; i < 5; ++i) stage.Frame();
+    list->onMouseDown(0, 150);
+    list->ProcessClick(0, 150);
+    EXPECT_EQ(taps, 2) << "at its end it rests, however hard it was thrown";
 }
 
 TEST_F(WinM3ListTest, StaysBetweenItsEnds) {
     Press(100);
     list->onMouseMove(0, 900);
-    EXPECT_EQ(list->lContentOffset, 0);
+    EXPECT_EQ(list->scroll.Offset(), 0);
     list->onMouseMove(0, -5000);
-    EXPECT_EQ(list->lContentOffset, kEnd);
+    EXPECT_EQ(list->scroll.Offset(), kEnd);
     Release();
     for (int i = 0; i < 20; ++i) stage.Frame();
-    EXPECT_EQ(list->lContentOffset, kEnd);
+    EXPECT_EQ(list->scroll.Offset(), kEnd);
 
     list->Clear();
-    EXPECT_EQ(list->lContentOffset, 0);
+    EXPECT_EQ(list->scroll.Offset(), 0);
     list->AddRow<Row>(100, 10);
     Press(400);
     list->onMouseMove(0, 100);
-    EXPECT_EQ(list->lContentOffset, 0) << "a list that fits has nowhere to go";
+    EXPECT_EQ(list->scroll.Offset(), 0) << "a list that fits has nowhere to go";
 }
 
 TEST_F(WinM3ListTest, LoadsThePicturesOfRowsInSight) {

@@ -91,14 +91,14 @@ TEST_F(TeamsTest, TheLeaderboardRanksAndKeepsThePlaceOfEachView) {
     EXPECT_EQ(names[0], "Team_Name_4");
     EXPECT_EQ(names[2], "Team_Name_6") << "equal ones in their order";
     EXPECT_EQ(names[3], "Team_Name_7");
-    EXPECT_EQ(frame.winList->lContentOffset, 0);
+    EXPECT_EQ(frame.winList->scroll.Offset(), 0);
     frame.winList->ScrollTo(-100);
     game.Click(*frame.ButtonsList[0]);
-    EXPECT_EQ(frame.winList->lContentOffset, -500);
+    EXPECT_EQ(frame.winList->scroll.Offset(), -500);
     game.Click(*frame.ButtonsList[1]);
-    EXPECT_EQ(frame.winList->lContentOffset, -100);
+    EXPECT_EQ(frame.winList->scroll.Offset(), -100);
     game.Click(*frame.ButtonsList[1]);
-    EXPECT_EQ(frame.winList->lContentOffset, 0) << "the present view goes back to its top";
+    EXPECT_EQ(frame.winList->scroll.Offset(), 0) << "the present view goes back to its top";
 }
 
 TEST_F(TeamsTest, PicturesOfRowsOutOfSightStayAway) {
