@@ -8,6 +8,7 @@
 #include "editor/SamplePeer.h"
 #include "editor/WinM3EditorLevelDetector.h"
 #include "editor/WinM3EditorLevelTest.h"
+#include "platform/RunUntil.h"
 #include "ui/WinText.h"
 
 namespace {
@@ -23,13 +24,8 @@ protected:
         game->Open();
         ASSERT_TRUE((*game)->winEditor);
     }
-    // Real time, too, since others answer
     bool RunUntil(const std::function<bool()>& test) {
-        for (int i = 0; i < 3000 && !test(); ++i) {
-            game->Frame();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return test();
+        return ::RunUntil(test, [this] { game->Frame(); });
     }
     void Drag(int from, int to) {
         game->Drag((*game)->winmap->CentreOf(from), (*game)->winmap->CentreOf(to));

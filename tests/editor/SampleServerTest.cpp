@@ -10,6 +10,7 @@
 #include "editor/SamplePeer.h"
 #include "match3/TestBoard.h"
 #include "match3_view/BoardScreen.h"
+#include "platform/RunUntil.h"
 
 namespace {
 
@@ -20,14 +21,6 @@ Bytes Message(uint32_t id, const Bytes& data, int size = -1) {
         for (const int shift : {0, 8, 16, 24}) bytes.push_back(uint8_t(number >> shift));
     bytes.insert(bytes.end(), data.begin(), data.end());
     return bytes;
-}
-
-bool RunUntil(const std::function<bool()>& test, const std::function<void()>& step) {
-    for (int i = 0; i < 5000 && !test(); ++i) {
-        step();
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return test();
 }
 
 // What a socket hears from a server that sends these pieces and closes.

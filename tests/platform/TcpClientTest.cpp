@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "platform/LoopbackPort.h"
+#include "platform/RunUntil.h"
 
 namespace {
 
@@ -43,10 +44,7 @@ struct Client : TcpClient {
         };
     }
     void ProcessUntil(const std::string& event) {
-        for (int i = 0; i < 10'000 && events.find(event) == std::string::npos; ++i) {
-            Process();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        RunUntil([&] { return events.find(event) != std::string::npos; }, [this] { Process(); });
     }
     std::string events;
     std::vector<uint8_t> received;

@@ -8,6 +8,7 @@
 #include "platform/Codec.h"
 #include "platform/HttpPeer.h"
 #include "platform/Log.h"
+#include "platform/RunUntil.h"
 #include "platform/TestPlatform.h"
 #include "platform/TransportReal.h"
 #include "platform/WorkersThreads.h"
@@ -134,17 +135,15 @@ TEST(PHPRequestStack, APeerThatAnswersBadlyHoldsNothingUp) {
     stack.PHPCall({"k7_sync.php", {{"key", "players-key"}}, "the body"});
     for (const char* name : {"nothing", "nonsense", "half", "error", "elsewhere", "good"})
         stack.PHPCall(Script(name));
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
-    while (stack.Waiting() > 0 && std::chrono::steady_clock::now() < end) {
-        workers.Deliver();
-        stack.ProcessFrame();
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+    EXPECT_TRUE(RunUntil([&] { return stack.Waiting() == 0; },
+                         [&] {
+                             workers.Deliver();
+                             stack.ProcessFrame();
+                         }));
     const std::string log =
         testing::internal::GetCapturedStderr() + testing::internal::GetCapturedStdout() + ReadFile(trace);
     std::filesystem::remove(trace);
 
-    EXPECT_EQ(stack.Waiting(), 0u);
     std::vector<std::string> expected(7, "failed");
     expected.front() = expected.back() = "app_version 128";
     EXPECT_EQ(replies, expected);
