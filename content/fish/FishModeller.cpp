@@ -159,12 +159,13 @@ void FishModeller::AddGrid(int first, int rows, int columns, bool isInsideOut) {
 // The body, and around it its own shape a little larger and inside out: what is seen of that one is a line
 // around the fish, half clear, which also smooths the steps of the edge.
 void FishModeller::AddBody() {
-    constexpr int kRings = 18, kAround = 12;
+    constexpr int kAround = 10;
+    const int rings = design.axis.empty() ? 16 : 24;
     for (const double line : {0.0, double(design.lineWidth)}) {
         const int first = int(fish.vertices.size());
-        for (int r = 0; r < kRings; ++r)
+        for (int r = 0; r < rings; ++r)
             for (int a = 0; a <= kAround; ++a) {
-                const double even = double(r) / (kRings - 1);  // finer at both ends, where it turns
+                const double even = double(r) / (rings - 1);  // finer at both ends, where it turns
                 const double along = std::lerp(even, (1 - std::cos(std::numbers::pi * even)) / 2, 0.75);
                 const double around = 2.0 * a / kAround;
                 Vertex v;
@@ -178,7 +179,7 @@ void FishModeller::AddBody() {
                 v.position.Add(out);
                 Add(v);
             }
-        AddGrid(first, kRings, kAround + 1, line > 0);
+        AddGrid(first, rings, kAround + 1, line > 0);
     }
 }
 

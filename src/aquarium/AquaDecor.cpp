@@ -18,7 +18,7 @@ constexpr int kScaleSteps = 10;
 constexpr uint32_t kPreviewFog = 0x0463BC;
 
 constexpr int kRows = 16;   // in which it is drawn, each as wide as what is seen there
-constexpr int kMargin = 4;  // pixels, by which its smaller copies blur its edges
+constexpr int kMargin = 1;  // pixels: between two of them the edge is blurred
 
 // The columns from the first to behind the last one that isn't clear in these rows
 std::pair<int, int> SeenColumns(const Bitmap& picture, int top, int bottom) {
