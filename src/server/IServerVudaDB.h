@@ -122,6 +122,7 @@ private:
     bool ReadSaveFile();
     void GrantGloves();
     void RestoreSystemData();
+    void RestorePortrait();
     void RestoreCounters();
     void RestoreTanks();
     void RestoreAchievements();

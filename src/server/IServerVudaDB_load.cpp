@@ -15,6 +15,7 @@ bool IServerVudaDB::LoadDB() {
         GrantGloves();
         RestoreSystemData();
     }
+    RestorePortrait();
     SetGameStateFromDB();
     host.Update();
     if (bNoSaveFile && storage.HasSetAside())
@@ -64,6 +65,11 @@ void IServerVudaDB::RestoreSystemData() {
     }
     const std::string name = System("user_name");
     if (!name.empty()) host.sPlayerName = name;
+}
+
+// One that was drawn stays until the player chooses another.
+void IServerVudaDB::RestorePortrait() {
+    if (GetSystemParamI("icon_code") <= 0) SetSystemParamI("icon_code", host.lPlayerIconCode);
     host.lPlayerIconCode = GetSystemParamI("icon_code");
 }
 
@@ -131,6 +137,9 @@ void IServerVudaDB::RestoreAchievements() {
     for (const std::string id : PlayerTables::kAchievements)
         host.UpdateAchievState(id, nanodb.GetInt("Achievements", "OWNER", "1", id),
                                nanodb.GetInt("Achievements", "OWNER", "1", id + "_F"));
+    // Nobody has opened the first tank, but it counts.
+    if (nanodb.GetInt("Achievements", "OWNER", "1", "UNLOCKED") <= 0)
+        host.UpdateAchievState("unlocked", 1, -1);
 }
 
 void IServerVudaDB::OfferDailyGift() {

@@ -124,8 +124,12 @@ void ServerAccount::MLink() {
 void ServerAccount::OnLink(ServerReply& reply) {
     const std::string id = reply.Text(), token = reply.Text();
     if (reply.IsCut()) return;
+    const bool bNew = id != sLeaderboardLinkID;
     SetLink(id, token);
     SaveDB();
+    if (!bNew) return;
+    bLeaderboardRequest = false;  // the list that is there lacks the player
+    GetLeaderboard();
 }
 
 void ServerAccount::OnLinkReset(ServerReply&) {
