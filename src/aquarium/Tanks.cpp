@@ -234,11 +234,10 @@ void Tanks::LowerStarPoints(const ItemDesc& desc) {
 void Tanks::SellSelected() {
     if (AquaFish* fish = selected_fish.Get()) {
         SellFish(*fish);
-        OpenEditFish(false);
     } else if (AquaDecor* item = decor.Get()) {
         SellDecor(*item);
-        OpenEditDecor(false);
     }
+    ClearSelection();
     OpenSell(false);
 }
 
@@ -247,14 +246,11 @@ void Tanks::StoreSelected() {
     if (AquaFish* fish = selected_fish.Get()) {
         id = fish->GetItemID();
         if (!SellFish(*fish, true)) id.clear();
-        OpenEditFish(false);
-        selected_fish = {};
     } else if (AquaDecor* item = decor.Get()) {
         id = item->GetItemID();
         if (!SellDecor(*item, true)) id.clear();
-        OpenEditDecor(false);
-        decor = {};
     }
+    ClearSelection();
     if (!DataServer && !id.empty()) AddStoreItem(TextToInt(id), 1);
 }
 

@@ -10,10 +10,6 @@
 
 // A still of the tank lies behind the shop.
 void Tanks::OpenShop(bool v) {
-    if (v) {
-        CloseWindows(SHOP_OPENS);
-        ClearSelection();
-    }
     if (OpenPlain(winShop, v)) winShop->Init();
     geo.SetCover(v, v, v);
 }

@@ -34,11 +34,6 @@ void WinM3AquariumSP::ProcessClick(int, int) {
     pOnButtonClick(this);
 }
 
-void WinM3AquariumSP::OnInit3D() {
-    WinG::OnInit3D();
-    Update();
-}
-
 void WinM3AquariumSP::Update() {
     Tanks& tanks = Game::As<Tanks>();
     const int tank = geo.lCurrentAquariumID;

@@ -15,7 +15,6 @@ public:
 
     void Update();
     void ProcessClick(int x, int y) override;
-    void OnInit3D() override;
 
     int lRefWidth = 128, lRefHeight = 128;  // on a screen 1080 high
     int lRefOffsetX = 16, lRefOffsetY = 160;

@@ -5,10 +5,6 @@
 #include "base/Numbers.h"
 #include "engine/GeoS.h"
 
-namespace {
-constexpr double kDoubleTapTime = 0.3;  // the second tap on a tile must not buy
-}
-
 WinM3ShopBuy::WinM3ShopBuy(GeoS& geo) : WinM3ItemDialog(geo) {
     winCancelButton = AddActionButton(ButtonColor::Blue, "close_shop", false);
     SetCaption(*winCancelButton, "sid_cancel");
@@ -42,14 +38,8 @@ void WinM3ShopBuy::Set(const std::string& item_id) {
     SetCaption(*winBuyButton, lStoredNum > 0 ? "sid_place" : "sid_buy", lStoredNum > 0 ? 50 : 70);
 }
 
-void WinM3ShopBuy::ProcessFrame(bool bProcessList) {
-    WinM3ItemDialog::ProcessFrame(bProcessList);
-    fOpenTime += geo.fDeltaTime;
-}
-
 // The shop goes too: the player wants to see what has come.
 void WinM3ShopBuy::OnButtonClick(WinG* win) {
-    if (fOpenTime < kDoubleTapTime) return;
     Game& game = *Game::me;
     if (game.IsTutorialControlBlock(win->id)) return;
     if (win->sCommand == "close_shop") game.OpenShopBuy(false);

@@ -9,7 +9,6 @@ public:
 
     void Set(const std::string& item_id);  // again after a change of the item
     void OnButtonClick(WinG* win) override;
-    void ProcessFrame(bool bProcessList = true) override;
 
     std::shared_ptr<WinButton> winBuyButton, winCancelButton;
     std::shared_ptr<WinButton> winDevOptions;  // for developers: changes the item
@@ -17,6 +16,4 @@ public:
 
 private:
     void AddDevOptions();
-
-    double fOpenTime = 0;  // seconds
 };

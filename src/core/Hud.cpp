@@ -77,7 +77,6 @@ void Hud::ShowHud(bool v) {
 void Hud::UpdateHud() {
     UpdateCounters();
     if (winSP) winSP->Update();
-    PlaceHud();
     if (winEdit) winEdit->Update();
 }
 
@@ -86,6 +85,7 @@ void Hud::UpdateCounters() {
     if (winCoins) winCoins->Update();
     if (winGems) winGems->Update();
     if (winLives) winLives->Update();
+    PlaceHud();
 }
 
 void Hud::ResizeHud() {
@@ -158,7 +158,7 @@ void Hud::PlaceHudEveryFrame(bool bFoodButton) {
     winEdit->Move(W - winEdit->lWidth - o + hide_offset_0, H - winEdit->lHeight - o - 200 * s);
     winAchievButton->Move(o - hide_offset_0, winSP->y + 190 * s);
     if (winSocialButton) winSocialButton->Move(o - hide_offset_0, winSP->y + 320 * s);
-    winLeaderboardButton->Move(o - hide_offset_0, winSP->y + 450 * s);
+    winLeaderboardButton->Move(o - hide_offset_0, winSP->y + (winSocialButton ? 450 : 320) * s);
     winShopButton->Move(o - hide_offset_1, H - winShopButton->lHeight - o);
     winAquariumsButton->Move(winShopButton->x + winShopButton->lWidth + 2 * o + hide_offset_1,
                              H - winAquariumsButton->lHeight - o + hide_offset_0);

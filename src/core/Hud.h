@@ -43,7 +43,7 @@ public:
 private:
     std::shared_ptr<WinButton> NewHudButton(const char* image, const char* command, double size);
     std::vector<WinG*> HudWindows() const;  // those that are hidden during a level
-    void PlaceHud();                        // what UpdateHud and the slide move
+    void PlaceHud();                        // what UpdateCounters and the slide move
 
     enum IdleHideMode { HUD_STILL = 0, HUD_HIDING = 1, HUD_SHOWING = 2 };
     double fIdleTime = 0;

@@ -19,7 +19,8 @@
 
 namespace {
 
-constexpr int kClickTolerance = 16;  // pixels between press and release that still make a click
+constexpr int kClickTolerance = 16;   // pixels between press and release that still make a click
+constexpr double kLongestLook = 0.1;  // seconds at one frame
 
 std::string LanguageFor(const std::string& system) {
     if (system == "ru") return "";
@@ -60,7 +61,7 @@ void Morvane::OnGpuContext(Gpu& gpu) {
 // The engine calls it after every new GPU context; only the first one starts the game.
 void Morvane::onGeoInit(int code) {
     if (code != 0) return Trace("Error - onGeoInit: " + std::to_string(code));
-    if (gamecore) return;
+    if (gamecore) return gamecore->OnScreenResize();
     Trace("onGeoInit");
     geo->bSequentialImageLoad = true;
     geo->net_code = net_code;
@@ -99,6 +100,7 @@ void Morvane::MeasureFrame() {
         gamecore->bResetDeltaTime = false;
         geo->fDeltaTime = 0;
     }
+    geo->fShownTime += std::min(geo->fDeltaTime, kLongestLook);
 
     // Every countdown in whole seconds steps on this tick.
     const bool bTick = now - lSecondTime >= 1000;
@@ -119,6 +121,7 @@ void Morvane::ProcessMouseEvents() {
 }
 
 void Morvane::ProcessMouseDown() {
+    fPressTime = geo->fShownTime;
     geo->onMouseDown(down.x, down.y);
     gamecore->onMouseDown(down.x, down.y);
     if (WinG* win = ui->GetCursorWin(int(down.x), int(down.y))) win->onMouseDown(int(down.x), int(down.y));
@@ -130,7 +133,9 @@ void Morvane::ProcessMouseUp() {
     gamecore->onMouseUp();
     const Weak<WinG> win = ui->GetCursorWin(x, y);
     if (!win) return gamecore->ProcessClick(up.x, up.y);
-    if (std::fabs(down.x - up.x) <= kClickTolerance && std::fabs(down.y - up.y) <= kClickTolerance) {
+    const bool bInPlace =
+        std::fabs(down.x - up.x) <= kClickTolerance && std::fabs(down.y - up.y) <= kClickTolerance;
+    if (bInPlace && win->StoodAt(fPressTime)) {
         const bool bModalWasOpen = gamecore->winModalBlocker != nullptr;
         win->ProcessClick(x, y);
         gamecore->WinClickNotify(x, y, bModalWasOpen);

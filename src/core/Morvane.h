@@ -57,6 +57,7 @@ private:
     bool bDeactivated = false;
     bool bRestoreMusic = false;
     PointerEvent down, up, move;
+    double fPressTime = 0;  // on GeoS::fShownTime
 
     int64_t lOldTime = 0;     // milliseconds
     int64_t lSecondTime = 0;  // when the last second was counted

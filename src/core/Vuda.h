@@ -59,13 +59,15 @@ public:
     void ProcessClick(double x, double y);  // on no window: a knock on the tank's glass
     void UpdateInterfaceOnPlayMode() override;
     void OpenMainInterface(bool v) override;
-    void CloseWindows(Occasion occasion) override;
-    void ClosePopups() { CloseWindows(POPUPS_CLOSE); }
+    void ClosePopups() override;
 
     std::unique_ptr<DataSaveBase> DataSave;
     bool bInitComplete = false;
     bool bDatabaseLoaded = false;
     bool bResetDeltaTime = false;  // the next frame runs with a step of 0
+
+protected:
+    void OnWindowOpened(const void* field) override;
 
 private:
     // Start: one step a frame

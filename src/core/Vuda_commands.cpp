@@ -75,10 +75,10 @@ bool Vuda::CanPlay(bool bOfferRandomLevels) {
 }
 
 void Vuda::OnPlay() {
-    if (winLevelTask && winLevelTask->IsEntering()) return;  // the second click of a double click
+    if (winLevelTask && !winLevelTask->StoodAt(geo.fShownTime)) return;  // the second click of a double click
     if (!CanPlay(true) || !HasLevelRecord(geo.lCurrentLevel)) return;
     geo.bPlayMode = !geo.bPlayMode;
-    CloseWindows(PLAY_PRESSED);
+    ClosePopups();
     if (!IsTutorialLevel(geo.lCurrentLevel)) return OpenLevelTask(!winLevelTask);
     StartLevel();
 }
@@ -92,7 +92,7 @@ void Vuda::OnPlayStart() {
     }
     if (!HasLevelRecord(geo.lCurrentLevel)) return;
     geo.bPlayMode = true;
-    CloseWindows(LEVEL_STARTS);
+    ClosePopups();
     StartLevel();
 }
 
@@ -102,7 +102,7 @@ void Vuda::OnPlayRandomLevel() {
     lNextRandomLevel = PickRandomLevel();
     if (!HasLevelRecord(lNextRandomLevel)) return;
     geo.bPlayMode = true;
-    CloseWindows(LEVEL_STARTS);
+    ClosePopups();
     geo.bPlayRandomLevelMode = true;
     StartLevel();
 }

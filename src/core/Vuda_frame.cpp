@@ -14,7 +14,7 @@
 void Vuda::ProcessFrame(bool) {
     if (geo.lLivesNum > geo.lMaxLives) {
         geo.lLivesNum = geo.lMaxLives;
-        if (winLives) winLives->Update();
+        UpdateCounters();
     }
     if (!bInitComplete) return;
     ProcessDBLoadXML();
@@ -99,7 +99,7 @@ void Vuda::ProcessUnlimLives() {
             DataServer->UpdateLives();
             DataServer->UpdateUnlimLivesTime(true);
         } else {
-            winLives->Update();
+            UpdateCounters();
         }
     }
     winLives->UpdateTimer();
@@ -112,7 +112,7 @@ void Vuda::ProcessRefill() {
             DataServer->UpdateLives();
         } else {
             if (++geo.lLivesNum < geo.lMaxLives) geo.lRefillTimeSeconds = geo.lRefillTimeMaxSeconds;
-            winLives->Update();
+            UpdateCounters();
         }
     }
     winLives->UpdateTimer();

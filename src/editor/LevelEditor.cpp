@@ -8,9 +8,6 @@
 
 void LevelEditor::ToggleLevelEditor() {
     geo.bPlayMode = !geo.bPlayMode;
-    OpenLeaderboard(false);
-    OpenPlayerProfile(false);
-    OpenShop(false);
     OpenLevel(!winmap, true);
     OpenLevelEditor(winmap != nullptr);
     UpdateInterfaceOnPlayMode();

@@ -172,6 +172,7 @@ public:
     // Clock, written at the end of each frame
     double fDeltaTime = 0;  // seconds between the last two frames
     int lDeltaTimeMS = 0;
+    double fShownTime = 0;  // seconds that somebody has looked at frames: one that took long counts little
     double fFPS = 1;
     bool bFPSUpdate = false;  // for one frame a second
     uint32_t dwFrame = 0;

@@ -27,6 +27,10 @@ WinG& Game::Root() const {
     return static_cast<WinG&>(*geo.ui);
 }
 
+void Game::CloseDialog() {
+    OpenModal(winDialog, false);
+}
+
 WinG& Game::ModalBlocker() {
     if (!winModalBlocker) {
         winModalBlocker = Root().NewChild<WinG>();

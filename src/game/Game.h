@@ -6,9 +6,14 @@
 // Each part lives in the folder of its subject, derives from Game, and overrides what it serves. What nobody
 // serves does nothing, so a test can start a single part.
 //
-// A new window has its class, its field in OpenWindows, an open operation here that the part of its folder
-// overrides with OpenPlain or OpenModal, and in core a row for what closes it (Vuda_windows.cpp) and one for
-// its command (Vuda_commands.cpp).
+// To add a dialog that only opens and closes, write its class, a WinM3Dialog with a button "close", and in
+// Vuda_commands.cpp the row of the command that opens it:
+//
+//     {"hello", [](Vuda& game, WinG*) { game.OpenDialog<WinM3Hello>(); }},
+//
+// Only a window that others ask for, or that does more when it opens or closes, has a field in OpenWindows,
+// an open operation here, which the part of its folder overrides with OpenPlain or OpenModal, and a row in
+// Vuda_windows.cpp, which knows what closes when another window opens.
 #pragma once
 
 #include <memory>
@@ -25,18 +30,6 @@
 #include "ui/WinG.h"
 
 class WinM3Fx;
-
-// What closes windows besides their own buttons: the rows in Vuda_windows.cpp tell which.
-enum Occasion : unsigned {
-    PLAY_PRESSED = 1,   // the play button of the main screen
-    LEVEL_STARTS = 2,   // the player has seen the goals
-    BOARD_OPENS = 4,    // whatever opened it
-    BOARD_CLOSES = 8,   // dialogs that would act on a level that is over
-    POPUPS_CLOSE = 16,  // ClosePopups
-    SHOP_OPENS = 32,
-    ACHIEVEMENTS_OPEN = 64,
-    SOCIAL_OPENS = 128,
-};
 
 #pragma GCC diagnostic push
 #pragma GCC diagnostic ignored "-Wunused-parameter"  // the defaults do nothing
@@ -109,7 +102,12 @@ public:
     virtual void OpenLevelEditor(bool v) {}
     virtual void OpenItemEditor(bool v) {}
 
-    virtual void CloseWindows(Occasion occasion) {}
+    // A dialog of any class, modal. There is one at a time.
+    template <class T>
+    void OpenDialog();
+    void CloseDialog();
+
+    virtual void ClosePopups() {}              // whatever is open on the main screen
     virtual void OpenMainInterface(bool v) {}  // back from wherever the player is
 
     // --- Buttons -------------------------------------------------------------------------------------------
@@ -152,6 +150,9 @@ protected:
     bool OpenModal(std::shared_ptr<T>& win, bool v, Args&&... args);
     WinG& Root() const;
 
+    // A window has opened and is kept in this field of OpenWindows: makes room for it.
+    virtual void OnWindowOpened(const void* field) {}
+
 private:
     WinG& ModalBlocker();
     void CloseModalBlocker();
@@ -164,6 +165,8 @@ bool Game::OpenPlain(std::shared_ptr<T>& win, bool v, Args&&... args) {
     if (!v) CloseWin(win);
     if (!v || win) return false;
     win = Root().NewChild<T>(std::forward<Args>(args)...);
+    win->Appear();
+    OnWindowOpened(&win);
     return true;
 }
 
@@ -175,5 +178,15 @@ bool Game::OpenModal(std::shared_ptr<T>& win, bool v, Args&&... args) {
     }
     if (!v || win) return false;
     win = ModalBlocker().template NewChild<T>(std::forward<Args>(args)...);
+    win->Appear();
+    OnWindowOpened(&win);
     return true;
+}
+
+template <class T>
+void Game::OpenDialog() {
+    CloseDialog();
+    winDialog = ModalBlocker().NewChild<T>();
+    winDialog->Appear();
+    OnWindowOpened(&winDialog);
 }

@@ -51,6 +51,7 @@ struct OpenWindows {
     std::shared_ptr<WinM3Message> winMessage;
     std::shared_ptr<WinM3Message2B> winMessage2B;
     std::shared_ptr<WinG> winModalBlocker;  // under every modal dialog
+    std::shared_ptr<WinG> winDialog;        // of any class that has no field of its own
 
     // A level
     std::shared_ptr<WinM3Map> winmap;  // its board

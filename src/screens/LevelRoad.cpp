@@ -37,7 +37,7 @@ void LevelRoad::OpenLevel(bool v, bool bEditMode) {
     }
     if (DataServer) DataServer->SaveDecor();
     MessageBox();  // it would stick out behind the board
-    CloseWindows(BOARD_OPENS);
+    ClosePopups();
     if (winmap) return;
 
     int level = geo.lCurrentLevel;
@@ -89,7 +89,7 @@ void LevelRoad::PreloadNextShopItem() {
 void LevelRoad::CloseBoard() {
     if (!winmap) return;
     SetTutorialState();
-    CloseWindows(BOARD_CLOSES);
+    CloseLevelDialogs();
     CloseWin(winmap);
     CloseWin(winpanel);
     SetMusicTimer();

@@ -42,6 +42,7 @@ public:
 
 private:
     void CloseBoard();
+    void CloseLevelDialogs();
     void PreloadNextShopItem();
 
     std::unique_ptr<TokenDescs> Tokens;  // of the whole game, made for the first board

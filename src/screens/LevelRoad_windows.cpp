@@ -40,10 +40,17 @@ void LevelRoad::OpenOptionsLevelExit(bool v) {
     if (OpenModal(winOptionsLevelExit, v)) winOptionsLevelExit->Init();
 }
 
+// They would act on a level that is over.
+void LevelRoad::CloseLevelDialogs() {
+    OpenLevelEditor(false);
+    OpenOptionsLevelExit(false);
+    OpenBuyBonus(false);
+}
+
 void LevelRoad::OpenNoTurns(bool v, bool bContinueLevel) {
     if (v) {
         SetTutorialState();  // a lost level teaches nothing more
-        CloseWindows(BOARD_CLOSES);
+        CloseLevelDialogs();
     }
     if (OpenPlain(winNoTurns, v, winmap.get())) {
         winNoTurns->pOnButtonClick = Commands();
@@ -59,7 +66,7 @@ void LevelRoad::OpenNoTurns(bool v, bool bContinueLevel) {
 }
 
 void LevelRoad::OpenLevelResult(bool v) {
-    if (v) CloseWindows(BOARD_CLOSES);
+    if (v) CloseLevelDialogs();
     if (OpenPlain(winLevelResult, v, winmap.get())) {
         winLevelResult->pOnButtonClick = Commands();
         winLevelResult->AnimateTo((geo.lWidth - winLevelResult->lWidth) / 2,

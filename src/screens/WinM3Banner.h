@@ -13,7 +13,6 @@ public:
 
     void ProcessFrame(bool bProcessList = true) override;
     virtual void OnButtonClick(WinG* win) = 0;
-    bool IsEntering() const { return entry.fAnimateTime < entry.fAnimateTimeMax; }
 
     std::shared_ptr<WinButton> winCloseButton;
 

@@ -27,8 +27,3 @@ void WinM3Coins::Update() {
     Move(geo.lWidth - Px(lRefOffsetX) - lWidth,
          lType == GEMS ? Px(2 * lRefOffsetY) + lHeight : Px(lRefOffsetY));
 }
-
-void WinM3Coins::OnInit3D() {
-    WinG::OnInit3D();
-    Update();
-}

@@ -14,7 +14,6 @@ public:
     WinM3Coins(GeoS& geo, int lType);
 
     void Update();  // from the player's counters
-    void OnInit3D() override;
 
     std::shared_ptr<WinText> winVal;
     std::shared_ptr<WinG> winIcon;

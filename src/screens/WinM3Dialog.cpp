@@ -13,6 +13,10 @@ WinM3Dialog::WinM3Dialog(GeoS& geo, Frame frame, double ref_width, double ref_he
     MoveToCenter();
 }
 
+void WinM3Dialog::OnButtonClick(WinG* win) {
+    if (win->sCommand == "close") Game::me->CloseDialog();
+}
+
 void WinM3Dialog::Resize(double width, double height) {
     SetSize(width, height);
     winBack->SetSize(width, height);

@@ -18,7 +18,7 @@ public:
     };
     WinM3Dialog(GeoS& geo, Frame frame, double ref_width, double ref_height);
 
-    virtual void OnButtonClick(WinG* /*win*/) {}  // of every button in it
+    virtual void OnButtonClick(WinG* win);  // of every button in it; here "close" ends Game::OpenDialog
 
     std::shared_ptr<WinStyleBack> winBack;
     std::shared_ptr<WinButton> winCloseButton;  // none in message boxes

@@ -72,7 +72,8 @@ void WinM3LevelResult::SetNewShopItem(const std::string& id) {
 
 void WinM3LevelResult::ProcessFrame(bool bProcessList) {
     WinG::ProcessFrame(bProcessList);
-    if (!winIcon || winIcon->IsFinished()) entry.Step(*this, geo.fDeltaTime);
+    if (winIcon && !winIcon->IsFinished()) return Appear();
+    entry.Step(*this, geo.fDeltaTime);
 }
 
 void WinM3LevelResult::OnButtonClick(WinG* win) {

@@ -91,8 +91,3 @@ void WinM3Lives::OnButtonClick(WinG* win) {
 void WinM3Lives::ProcessClick(int, int) {
     pOnButtonClick(this);
 }
-
-void WinM3Lives::OnInit3D() {
-    WinG::OnInit3D();
-    Update();
-}

@@ -17,7 +17,6 @@ public:
     void UpdateTimer();  // once a second
     void OnButtonClick(WinG* win);
     void ProcessClick(int x, int y) override;
-    void OnInit3D() override;
 
     std::shared_ptr<WinText> winVal;          // none while lives are unlimited
     std::shared_ptr<WinButton> winAddButton;  // only without a life

@@ -20,6 +20,7 @@ void WinM3MessageBase::PlaceIcon() {
 void WinM3MessageBase::LayText(const std::string& text, double ref_font_height) {
     fAnimateTime = 0;
     SetImageAlpha(0);
+    Appear();
     winTextBlock->SetText(text, Px(ref_font_height));
 }
 

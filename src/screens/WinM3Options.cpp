@@ -141,8 +141,3 @@ void WinM3Options::ToggleSound() {
     ShowButtons(bShowButtons);
     if (Game::me->DataServer) Game::me->DataServer->SetOptions(OPTIONS_SOUND_OFF, !geo.bSound);
 }
-
-void WinM3Options::OnInit3D() {
-    WinG::OnInit3D();
-    Update();
-}

@@ -18,7 +18,6 @@ public:
     void ShowButtons(bool v);  // and the switches as they stand
     void OnButtonClick(WinG* win);
     void ProcessClick(int x, int y) override;
-    void OnInit3D() override;
     void ToggleMusic();
     void ToggleSound();
 

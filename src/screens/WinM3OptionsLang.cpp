@@ -21,8 +21,7 @@ void OnDictLoaded() {
     } else if (game.bTutorial) {  // that of the tank starts again
         game.SetTutorialState();
         game.MessageBox();
-        game.OpenOptionsLang(false);
-        game.CloseWindows(POPUPS_CLOSE);
+        game.ClosePopups();
         game.SetTutorialState("start");
     }
     game.TutorialEvent("event_lang_selected");

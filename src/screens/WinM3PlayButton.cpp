@@ -35,8 +35,3 @@ void WinM3PlayButton::SetVal(int level) {
 void WinM3PlayButton::ProcessClick(int, int) {
     pOnButtonClick(this);
 }
-
-void WinM3PlayButton::OnInit3D() {
-    WinG::OnInit3D();
-    Update();
-}

@@ -15,7 +15,6 @@ public:
     void SetCustomScale(double scale = 1);
     void Update();  // size, place on the screen, and the current level
     void ProcessClick(int x, int y) override;
-    void OnInit3D() override;
 
     std::shared_ptr<WinText> winVal;
     double fCustomScale = 1;

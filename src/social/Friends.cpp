@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "aquarium/Tanks.h"
 #include "base/Ranking.h"
 #include "engine/GeoS.h"
 #include "match3_view/WinM3Fx.h"
@@ -42,10 +41,6 @@ bool Friends::IsNeedLeaderboardUpdate(const std::string& uid) {
 }
 
 void Friends::OpenSocial(bool v) {
-    if (v) {
-        CloseWindows(SOCIAL_OPENS);
-        As<Tanks>().ClearSelection();
-    }
     OpenPlain(winSocial, v);
 }
 

@@ -4,7 +4,6 @@
 #include <cstdio>
 #include <utility>
 
-#include "aquarium/Tanks.h"
 #include "base/Numbers.h"
 #include "engine/GeoS.h"
 #include "social/WinM3Achievements.h"
@@ -55,10 +54,6 @@ void Social::ProcessAchiev(const std::string& id, int add_val) {
 }
 
 void Social::OpenAchievements(bool v) {
-    if (v) {
-        CloseWindows(ACHIEVEMENTS_OPEN);
-        As<Tanks>().ClearSelection();
-    }
     OpenPlain(winAchiev, v);
 }
 
@@ -96,6 +91,11 @@ void Social::OpenNews(bool v) {
 }
 
 void Social::OpenPlayerProfile(bool v) {
+    if (!v) OpenProfileIconSelector(false);
+    if (!v && winPlayerProfile) {
+        sPlayerName = winPlayerProfile->sPlayerNameBuffer;
+        UpdatePlayerProfile();
+    }
     OpenPlain(winPlayerProfile, v);
 }
 

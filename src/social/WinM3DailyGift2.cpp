@@ -61,6 +61,7 @@ void WinM3DailyGift2::PlaceGift() {
 
 void WinM3DailyGift2::OnItemClick(int chosen) {
     bGiftSelected = true;
+    Appear();  // another "Ok!" would take the gift unseen
     Draw<kGiftCodes> codes(geo.platform.random, 0);
     Draw<kBoxes - 1> delays(geo.platform.random, kBoxes - 2);
     codes.Take(geo.lDailyGiftID);

@@ -47,6 +47,12 @@ void WinM3PlayerProfile::UpdateName(const std::string& text) {
     winName->Move((winNameBox->lWidth - winName->lWidth) / 2, (winNameBox->lHeight - winName->lHeight) / 2);
 }
 
+void WinM3PlayerProfile::OnSoftKeyboard(const std::string& text) {
+    UpdateName(text);
+    Game::me->sPlayerName = text;
+    if (Game::me->DataServer) Game::me->DataServer->UpdatePlayerProfile();
+}
+
 void WinM3PlayerProfile::AddButtons() {
     const auto add = [&](const char* command, const char* sid) {
         auto button = AddButton(ButtonColor::Green, command, 0, 0);
@@ -65,9 +71,5 @@ void WinM3PlayerProfile::OnButtonClick(WinG* win) {
     if (win->sCommand == "select_profile_icon") game.OpenProfileIconSelector(true);
     if (win->sCommand == "open_soft_keyboard")
         geo.OpenSoftKeyboard(true, this, sPlayerNameBuffer, lNameMaxLen);
-    if (win->sCommand == "close") {
-        game.sPlayerName = sPlayerNameBuffer;
-        game.OpenPlayerProfile(false);
-        game.UpdatePlayerProfile();
-    }
+    if (win->sCommand == "close") game.OpenPlayerProfile(false);
 }

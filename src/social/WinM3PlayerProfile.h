@@ -1,5 +1,5 @@
-// The name and the portrait under which others see the player. A portrait counts at once, a name once the
-// close button is pressed.
+// The name and the portrait under which others see the player. Both count at once; others hear of them when
+// the dialog closes.
 #pragma once
 
 #include "social/WinM3Portrait.h"
@@ -11,7 +11,7 @@ public:
 
     void UpdateIcon();  // another portrait has been chosen
     void OnButtonClick(WinG* win) override;
-    void OnSoftKeyboard(const std::string& text) override { UpdateName(text); }
+    void OnSoftKeyboard(const std::string& text) override;
 
     std::string sPlayerNameBuffer;  // as typed so far
     std::shared_ptr<WinM3Portrait> winIcon;

@@ -26,7 +26,7 @@ void Tutorial::SetTutorialState(const std::string& id) {
 void Tutorial::StartTutorial() {
     constexpr int kCoinsForAFish = 1000;
     if (geo.lCurrentLevel != 1 || geo.lCoinsNum < kCoinsForAFish || winmap || winEditor) return;
-    CloseWindows(POPUPS_CLOSE);
+    ClosePopups();
     SetTutorialState(geo.bSelectLanguageOnTutorial ? "select_lang" : "start");
 }
 

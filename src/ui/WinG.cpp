@@ -85,6 +85,19 @@ bool WinG::IsPointInside(double x, double y, double margin) const {
            y >= screen_pos.y - margin && y <= screen_pos.y + lHeight + margin;
 }
 
+// Longer than any window takes to slide in, and than the second tap of a double tap. To find a button takes
+// longer.
+void WinG::Appear() {
+    constexpr double kTime = 0.4;
+    fStandsFrom = geo.fShownTime + kTime;
+}
+
+bool WinG::StoodAt(double shown_time) const {
+    const WinG* win = this;
+    while (win && win->fStandsFrom <= shown_time) win = static_cast<const WinG*>(win->CoreParent);
+    return !win;
+}
+
 void WinG::SetImageAlpha(double a) {
     fBackAlpha = std::clamp(a, 0.0, 1.0);
     bSetImageAlpha = fBackAlpha != 1;

@@ -74,6 +74,11 @@ public:
     virtual void onMouseMove(int /*x*/, int /*y*/) {}
     virtual void OnSoftKeyboard(const std::string& /*text*/) {}  // what stands in the text strip now
 
+    // A window that comes up must be seen before it can be meant: until it stands in its place it takes no
+    // clicks, nor does anything in it, and a press that began before that counts for nothing.
+    void Appear();                          // from now on; Game does it for all that it opens
+    bool StoodAt(double shown_time) const;  // at that moment of GeoS::fShownTime
+
     // --- Picture: shown once it has loaded; until then the fill shows
     // No name: no picture. What was shown before stays in memory as long as the window, so that a change back
     // shows it at once; ReleaseImageTexture gives the current one back earlier.
@@ -207,6 +212,8 @@ protected:
     void SetVectorColor(uint32_t color, double alpha, int constant = 0);
 
 private:
+    double fStandsFrom = 0;  // on GeoS::fShownTime
+
     void UpdateChildsScreenPos();
     void ProcessClickAnimation();
     void ProcessTileMode();

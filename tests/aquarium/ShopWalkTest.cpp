@@ -66,7 +66,8 @@ public:
     void OpenBuy(const WinG& tile) {
         game.Click(tile);
         ASSERT_TRUE(game->winShopBuy);
-        game.Click(*game.FindButton("buy"));
+        const WinG& buy = *game.FindButton("buy");
+        game.Click(buy.screen_pos.x + 20, buy.screen_pos.y + 20);
         ASSERT_TRUE(game->winShopBuy) << "a double tap on the tile has bought";
         game.Run(0.4);
     }

@@ -70,7 +70,11 @@ public:
         machine.stage.Click(x, y);
         Frame();
     }
+    // As soon as it takes a click
     void Click(const WinG& win) {
+        const Weak<const WinG> there(&win);
+        while (there && !there->StoodAt(geo.fShownTime)) Frame();
+        if (!there) return;
         Click(win.screen_pos.x + win.lWidth / 2., win.screen_pos.y + win.lHeight / 2.);
     }
 
