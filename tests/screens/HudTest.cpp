@@ -3,6 +3,7 @@
 
 #include "screens/GameScreen.h"
 #include "screens/WinM3Coins.h"
+#include "screens/WinM3LevelTask.h"
 #include "screens/WinM3Lives.h"
 #include "screens/WinM3Options.h"
 #include "screens/WinM3PlayButton.h"
@@ -37,6 +38,24 @@ TEST_F(HudTest, ASlowStartDoesntHideIt) {
     EXPECT_GE((*game)->winLives->x, 0);
     game->Run(6);
     EXPECT_LT((*game)->winLives->x, 0);
+}
+
+TEST_F(HudTest, ALostGpuContextMovesNothing) {
+    const auto places = [&](const WinG& play) {
+        const Vuda& core = *game->entry.gamecore;
+        return std::vector{play.screen_pos.x, play.screen_pos.y, core.winLives->screen_pos.x,
+                           core.winCoins->screen_pos.y, core.winPlay->screen_pos.x};
+    };
+    (*game)->SetLevel(12);
+    (*game)->OpenLevelTask(true);  // it hides the display
+    game->Run(1);
+    const WinG& play = *(*game)->winLevelTask->winPlay;
+    const auto before = places(play);
+    EXPECT_LT((*game)->winLives->x, 0);
+    game->machine.stage.LoseGpu();
+    game->Run(0.2);
+    EXPECT_EQ(places(play), before);
+    (*game)->OpenLevelTask(false);
 }
 
 TEST_F(HudTest, CountersGrowToTheLeftWithTheirNumbers) {

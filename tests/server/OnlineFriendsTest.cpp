@@ -101,6 +101,18 @@ TEST_F(OnlineFriends, AnyNameStandsOnTheLeaderboard) {
     }
 }
 
+TEST_F(OnlineFriends, ANewEntryIsSeenAtOnce) {
+    server.leaderboard.clear();
+    Device phone(*this);
+    phone.client->GetLeaderboard();  // it tells how to take part
+    phone.Wait();
+    EXPECT_TRUE(phone.host.LeaderboardList.empty());
+    phone.host.sPlayerName = "Ann";
+    phone.client->MLink();
+    phone.Wait();
+    EXPECT_EQ(phone.host.LeaderboardList.size(), 1u);
+}
+
 TEST_F(OnlineFriends, AnEntryThatIsGoneIsMadeAnew) {
     Device phone(*this);
     phone.host.sPlayerName = "Ann";

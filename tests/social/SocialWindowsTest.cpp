@@ -80,6 +80,7 @@ TEST_F(SocialWindows, ACardCollectsItsPrize) {
     game.Click(*card.winOk);
     EXPECT_EQ(game.geo.lPremNum, gems + 5);
     EXPECT_FALSE(game->winAchiev);
+    EXPECT_EQ(game->GetAchievDesc("unlocked")->Int("achiev_counter"), 1) << "the first tank is open";
 
     game->OpenAchievements(true);
     EXPECT_FALSE(game->winAchiev->IconsList[0]->winOk->bVisible);
@@ -145,6 +146,26 @@ TEST_F(SocialWindows, NameAndPortraitSurviveARestart) {
     GameScreen game(1920, 1080, nullptr, kNetStore, std::move(saved));
     EXPECT_EQ(game->sPlayerName, "O'Neil Юля");
     EXPECT_EQ(game->lPlayerIconCode, 5);
+}
+
+TEST_F(SocialWindows, ANameStaysHoweverTheProfileCloses) {
+    constexpr void (*endings[])(GameScreen&) = {
+        [](GameScreen& game) { game.entry.OnKey(StageKey::Enter); },  // and then the game is killed
+        [](GameScreen& game) { game->OpenPlayerProfile(false); },
+        [](GameScreen& game) { game->OpenShop(true); },
+    };
+    for (const auto end : endings) {
+        GameScreen game;
+        const int portrait = game->lPlayerIconCode;
+        game->OpenPlayerProfile(true);
+        game.Click(*game.FindButton("open_soft_keyboard"));
+        game.entry.OnText("Mia");
+        end(game);
+        game.Run(3);
+        GameScreen next(1920, 1080, nullptr, kNetStore, game.machine.storage.files);
+        EXPECT_EQ(next->sPlayerName, "Mia");
+        EXPECT_EQ(next->lPlayerIconCode, portrait) << "the one that was drawn for a new player";
+    }
 }
 
 TEST_F(SocialWindows, TheSignInSwitchShowsEveryState) {
