@@ -4,6 +4,7 @@
 #include "core/Morvane.h"
 #include "engine/GeoS.h"
 #include "platform/Machine.h"
+#include "records/CDictionary.h"
 
 int main(int count, char** arguments) {
     StartOptions options;
@@ -14,6 +15,12 @@ int main(int count, char** arguments) {
     }
     try {
         Machine machine(options);
+        if (!machine.IsAlone()) {
+            const std::string language = CDictionary::ForSystem(Platform(machine).stage.SystemLanguage());
+            machine.Tell(CDictionary::ReadString(
+                options.data, language, "Coralvina is already open. Please go on in its other window."));
+            return 1;
+        }
         Morvane game(machine, options.netCode);
         game.geo->bShowDevOptions = options.devOptions;
         while (machine.NextFrame(game)) game.onFrameEnter();

@@ -96,8 +96,18 @@ void PaintTitle(Picture& p) {
     p.Put(star.Shadow(2, 2), 1210, 975, 130, 14);
 }
 
+// Of the game's window: still a fish when it is 16 pixels wide.
+void PaintIcon(Picture& p) {
+    Picture view = p.Layer();
+    view.Fill(Color(0x000000));
+    Sea(view, {0xC0FFF4, 0x1C9CE0, 0x083C92}).Water().Rays(5, 0.9f);
+    PutAnimal(view, Clownfish, 130, 132, 232, -6);
+    p.Put(view.Keep(Box(6, 6, 244, 244, 58)));
+}
+
 }  // namespace
 
 void AddTitle(ContentBuilder& builder) {
+    AddPicture(builder, {"interface/icon.png", 256, 256, 256, 256, PaintIcon});
     AddPicture(builder, {"interface/loader_back.jpg", 2048, 1024, 1920, 1080, PaintTitle, false, 1});
 }

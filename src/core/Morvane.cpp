@@ -22,11 +22,6 @@ namespace {
 constexpr int kClickTolerance = 16;   // pixels between press and release that still make a click
 constexpr double kLongestLook = 0.1;  // seconds at one frame
 
-std::string LanguageFor(const std::string& system) {
-    if (system == "ru") return "";
-    return CDictionary::IsLanguage(system) && !system.empty() ? system : "en";
-}
-
 }  // namespace
 
 Morvane::Morvane(Platform& platform, int net_code) : platform(platform), net_code(net_code) {
@@ -36,7 +31,7 @@ Morvane::Morvane(Platform& platform, int net_code) : platform(platform), net_cod
     geo->lAppVersionMinor = 1;
     geo->bMobile = true;
     geo->SetLogo(true, "interface/loader_back.jpg");
-    geo->sLanguageID = LanguageFor(platform.stage.SystemLanguage());
+    geo->sLanguageID = CDictionary::ForSystem(platform.stage.SystemLanguage());
     geo->bSelectLanguageOnTutorial = true;
     geo->pSwitchDictionary = [this](const std::string& lang_id, std::function<void()> onLoaded) {
         if (Dict) Dict->SetLang(lang_id, std::move(onLoaded));

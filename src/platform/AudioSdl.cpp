@@ -7,6 +7,7 @@
 #endif
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <string>
 
@@ -40,6 +41,7 @@ public:
         SilenceSystem();
         if (listened && Open()) {
             open = true;
+            SDL_AddEventWatch(&OnEvent, this);
             return;
         }
         if (listened) Warn(std::string("No sound card, the game is silent: ") + SDL_GetError());
@@ -48,17 +50,33 @@ public:
         open = Open();
     }
     ~Device() {
+        SDL_DelEventWatch(&OnEvent, this);
         if (open) Mix_CloseAudio();
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
     }
     bool IsOpen() const { return open; }
+    bool IsLost() const { return lost; }
+    // The clips stay good: they were decoded for the same rate, which the mixer always gets.
+    void Reopen() {
+        if (open) Mix_CloseAudio();
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);  // it doesn't find a new server otherwise
+        open = Open();
+        lost = !open;
+    }
 
 private:
+    // The thread of the sound tells when the device is gone; that it is back, nobody does.
+    static int OnEvent(void* self, SDL_Event* event) {
+        if (event->type == SDL_AUDIODEVICEREMOVED && !event->adevice.iscapture && event->adevice.which != 0)
+            static_cast<Device*>(self)->lost = true;
+        return 0;
+    }
     static bool Open() {
-        return Mix_OpenAudio(kRate, AUDIO_S16SYS, 2, kBuffer) == 0 &&
+        return Mix_OpenAudioDevice(kRate, AUDIO_S16SYS, 2, kBuffer, nullptr, 0) == 0 &&
                Mix_AllocateChannels(kChannels) == kChannels;
     }
     bool open = false;
+    std::atomic<bool> lost = false;
 };
 
 struct AudioSdl::Sound : AudioClip {
@@ -87,6 +105,13 @@ AudioSdl::~AudioSdl() {
     if (!device) return;
     Mix_HaltChannel(-1);
     Mix_HaltMusic();
+}
+
+void AudioSdl::KeepOpen() {
+    constexpr uint32_t kPatience = 2000;
+    if (!device || !device->IsLost() || SDL_GetTicks() < nextTry) return;
+    device->Reopen();
+    nextTry = SDL_GetTicks() + kPatience;
 }
 
 std::shared_ptr<AudioClip> AudioSdl::LoadSound(std::shared_ptr<Bytes> file) {

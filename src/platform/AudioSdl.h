@@ -12,6 +12,9 @@ public:
     explicit AudioSdl(bool listened = true);
     ~AudioSdl() override;
 
+    // Every frame: brings the sound back after the system's sound server was restarted.
+    void KeepOpen();
+
     std::shared_ptr<AudioClip> LoadSound(std::shared_ptr<Bytes> file) override;
     std::shared_ptr<AudioClip> LoadMusic(std::shared_ptr<Bytes> file) override;
     uint32_t Play(const AudioClip& clip, int loops, double volume, int startMilliseconds) override;
@@ -37,4 +40,5 @@ private:
     std::array<uint32_t, kChannels> soundStarts{};  // SDL's milliseconds
     uint32_t music = 0;                             // the channel of the piece of music
     const Music* musicClip = nullptr;
+    uint32_t nextTry = 0;  // to open a lost device again, SDL's milliseconds
 };

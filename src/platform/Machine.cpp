@@ -3,9 +3,13 @@
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <optional>
 #include <stdexcept>
 #include <thread>
 
+#include "platform/Bitmap.h"
 #include "platform/Codec.h"
 #include "platform/Log.h"
 #include "platform/Settings.h"
@@ -28,6 +32,12 @@ int WorkerCount(const StartOptions& options) {
     return options.fixedStep > 0 ? 1 : int(std::clamp(std::thread::hardware_concurrency(), 3u, 8u)) - 1;
 }
 
+std::optional<Bitmap> ReadPicture(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    const std::vector<char> bytes{std::istreambuf_iterator<char>(file), std::istreambuf_iterator<char>()};
+    return Bitmap::Decode({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
+}
+
 uint64_t NewSeed() {
     return uint64_t(SystemRandom()) << 32 | SystemRandom();
 }
@@ -46,12 +56,10 @@ Machine::Machine(StartOptions asked)
       transport(workers, options.data),
       games(workers, Settings(storage)),
       social(workers, Settings(storage)),
-      platform{stage, workers, transport, storage, audio, clock, random, games, social} {
-    if (!storage.Lock()) {
-        const char* message = "Coralvina is already open. Please go on in its other window.";
-        stage.ShowMessage(message);
-        throw std::runtime_error(message);
-    }
+      platform{stage, workers, transport, storage, audio, clock, random, games, social},
+      alone(storage.Lock()) {
+    if (const auto icon = ReadPicture(options.data + "/interface/icon.png")) stage.SetIcon(*icon);
+    if (!alone) return;
     std::error_code error;
     if (!std::filesystem::is_directory(options.data, error))
         throw std::runtime_error("There is no data folder " + options.data + "; ./play makes it");
@@ -67,6 +75,11 @@ Machine::Machine(StartOptions asked)
     };
 }
 
+void Machine::Tell(const std::string& text) {
+    std::fprintf(stderr, "%s\n", text.c_str());
+    stage.ShowMessage(text.c_str());
+}
+
 bool Machine::NextFrame(StageListener& listener) {
     if (options.fixedStep > 0) {
         clock.NextFrame();
@@ -75,6 +88,7 @@ bool Machine::NextFrame(StageListener& listener) {
         stage.WaitForFrame();
     }
     stage.PumpEvents(listener);
+    audio.KeepOpen();
     script.Play(clock.Milliseconds(), listener);
     workers.Deliver();
     return stage.IsOpen();

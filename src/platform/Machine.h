@@ -1,6 +1,7 @@
 // The real machine: everything in Platform, opened as the command line asks.
 //
 //     Machine machine(options);
+//     if (!machine.IsAlone()) return machine.Tell("The game is open already");
 //     Game game(machine);
 //     while (machine.NextFrame(game)) game.Frame();
 #pragma once
@@ -24,6 +25,9 @@ public:
 
     operator Platform&() { return platform; }
 
+    bool IsAlone() const { return alone; }  // false: another game has this player's folder, leave it alone
+    void Tell(const std::string& text);     // the player, before the game can
+
     // Waits until the next frame is due, hands over events and then what workers and loads have finished.
     // False: it is time to end.
     bool NextFrame(StageListener& listener);
@@ -41,4 +45,5 @@ private:
     SocialNetworkLocal social;
     StageScript script;
     Platform platform;
+    const bool alone;
 };

@@ -8,6 +8,7 @@
 #endif
 
 #include <algorithm>
+#include <clocale>
 #include <cstdlib>
 #include <filesystem>
 #include <stdexcept>
@@ -91,6 +92,7 @@ StageSdl::StageSdl(int width, int height) : width(width), height(height) {
         }
     }
     hasDisplay = std::string(SDL_GetCurrentVideoDriver()) != "offscreen";
+    FitDisplay();
 
     gpu = std::make_unique<GpuGl>([this] { Swap(); });
     FitWindow();
@@ -138,6 +140,30 @@ void StageSdl::FitWindow() {
     scale = std::max(double(width) / windowWidth, double(height) / windowHeight);
     left = (windowWidth - width / scale) / 2;
     top = (windowHeight - height / scale) / 2;
+}
+
+// Title bar and corners stay within reach, on a small screen and after a monitor was unplugged.
+void StageSdl::FitDisplay() {
+    constexpr uint32_t kFills = SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED | SDL_WINDOW_MINIMIZED;
+    SDL_Rect room;
+    if (!hasDisplay || (SDL_GetWindowFlags(window) & kFills)) return;
+    if (SDL_GetDisplayUsableBounds(std::max(0, SDL_GetWindowDisplayIndex(window)), &room) != 0) return;
+    int above = 0, before = 0, below = 0, behind = 0;  // the window's frame; 0 where nobody knows it
+    SDL_GetWindowBordersSize(window, &above, &before, &below, &behind);
+    room = {room.x + before, room.y + above, room.w - before - behind, room.h - above - below};
+
+    int oldWidth = 0, oldHeight = 0, x = 0, y = 0;
+    SDL_GetWindowSize(window, &oldWidth, &oldHeight);
+    SDL_GetWindowPosition(window, &x, &y);
+    const double shrink = std::min({1.0, double(room.w) / oldWidth, double(room.h) / oldHeight});
+    const int newWidth = int(oldWidth * shrink), newHeight = int(oldHeight * shrink);
+    if (shrink < 1) {
+        SDL_SetWindowMinimumSize(window, std::min(newWidth, kMinWidth), std::min(newHeight, kMinHeight));
+        SDL_SetWindowSize(window, newWidth, newHeight);
+    }
+    const int newX = std::clamp(x, room.x, room.x + room.w - newWidth);
+    const int newY = std::clamp(y, room.y, room.y + room.h - newHeight);
+    if (newX != x || newY != y) SDL_SetWindowPosition(window, newX, newY);
 }
 
 void StageSdl::WaitForFrame() {
@@ -200,8 +226,12 @@ void StageSdl::Deliver(const SDL_Event& event, StageListener& listener) {
             // A window that only lost the focus is still looked at; one that is out of sight sleeps.
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) listener.OnDeactivate();
             if (event.window.event == SDL_WINDOWEVENT_RESTORED) listener.OnActivate();
+            if (event.window.event == SDL_WINDOWEVENT_SHOWN) FitDisplay();  // now it has its frame
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) FitWindow();
             if (event.window.event == SDL_WINDOWEVENT_DISPLAY_CHANGED) SetPace();
+            break;
+        case SDL_DISPLAYEVENT:  // one has come, gone or turned
+            FitDisplay();
             break;
         case SDL_RENDER_DEVICE_RESET:  // a phone that woke up without the old context
             gpuLost = true;
@@ -255,7 +285,18 @@ void StageSdl::OpenAddress(const std::string& address) {
 }
 
 void StageSdl::ShowMessage(const char* text) {
-    if (hasDisplay) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "Coralvina", text, window);
+    if (!hasDisplay) return;
+    SDL_HideWindow(window);   // nothing has been drawn in it yet
+    setlocale(LC_CTYPE, "");  // or the system's letters end at the first accent
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "Coralvina", text, nullptr);
+}
+
+void StageSdl::SetIcon(const Bitmap& picture) {
+    auto* const pixels = const_cast<uint8_t*>(picture.Row(0));  // SDL only reads them
+    SDL_Surface* const icon = SDL_CreateRGBSurfaceWithFormatFrom(
+        pixels, picture.Width(), picture.Height(), 32, picture.Width() * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(window, icon);
+    SDL_FreeSurface(icon);
 }
 
 bool StageSdl::SavePicture(const std::string& path) {

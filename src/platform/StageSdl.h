@@ -13,6 +13,8 @@
 struct SDL_Window;
 union SDL_Event;
 
+class Bitmap;
+
 class StageSdl final : public Stage {
 public:
     // Throws std::runtime_error with a line for the user when there is no way to draw.
@@ -23,7 +25,8 @@ public:
     void WaitForFrame();  // at most 60 frames a second or so, also where the display doesn't hold us back
     void Close() { closed = true; }
     bool IsOpen() const { return !closed; }
-    void ShowMessage(const char* text);         // in a window of the system; nothing without a display
+    void ShowMessage(const char* text);         // in place of the window; nothing without a display
+    void SetIcon(const Bitmap& picture);        // of the window
     bool SavePicture(const std::string& path);  // what is shown
 
     bool PumpEvents(StageListener& listener) override;
@@ -43,7 +46,8 @@ private:
     bool OpenWindow(std::string& error);
     void CloseWindow();
     void Deliver(const SDL_Event& event, StageListener& listener);
-    void FitWindow();
+    void FitWindow();   // the stage into the window
+    void FitDisplay();  // the window into the free part of its display
 
     // The window's context and display (StageSdl_context.cpp)
     bool OpenContext();  // makes it current; false: SDL tells why

@@ -1,6 +1,8 @@
 #include "records/CDictionary.h"
 
 #include <algorithm>
+#include <fstream>
+#include <iterator>
 
 #include "engine/GeoS.h"
 #include "platform/Log.h"
@@ -13,6 +15,24 @@ CDictionary::CDictionary(GeoS& geo) : geo(geo) {
 bool CDictionary::IsLanguage(std::string_view lang_id) {
     constexpr std::string_view known[] = {"", "ru", "en", "de", "fr", "es", "pt", "pl", "it"};
     return std::find(std::begin(known), std::end(known), lang_id) != std::end(known);
+}
+
+std::string CDictionary::ForSystem(const std::string& language) {
+    if (language == "ru") return "";
+    return IsLanguage(language) && !language.empty() ? language : "en";
+}
+
+std::string CDictionary::FileOf(const std::string& lang_id) {
+    const bool russian = lang_id.empty() || lang_id == "ru";
+    return "languages/dict" + (russian ? "" : "_" + lang_id) + ".xml";
+}
+
+std::string CDictionary::ReadString(const std::string& data, const std::string& lang_id,
+                                    const std::string& sid) {
+    std::ifstream file(data + "/" + FileOf(lang_id), std::ios::binary);
+    const Texts texts = Parse({std::istreambuf_iterator<char>(file), std::istreambuf_iterator<char>()});
+    const auto found = texts.find(sid);
+    return found != texts.end() ? found->second : sid;
 }
 
 std::string CDictionary::GetString(std::string_view sid) const {
@@ -31,16 +51,17 @@ void CDictionary::SetLang(const std::string& lang_id, std::function<void()> onLo
 }
 
 void CDictionary::Load(const std::string& lang_id) {
-    const bool russian = lang_id.empty() || lang_id == "ru";
-    const std::string file =
-        "languages/dict" + (russian ? "" : "_" + lang_id) + ".xml?v=" + std::to_string(geo.lFilesLoadVersion);
+    const std::string file = FileOf(lang_id) + "?v=" + std::to_string(geo.lFilesLoadVersion);
     geo.LoadFile(file, [this, lang_id, load = ++lLoadsStarted](std::shared_ptr<Bytes> bytes) {
         if (load == lLoadsStarted) OnLoaded(lang_id, bytes);
     });
 }
 
 void CDictionary::OnLoaded(const std::string& lang_id, const std::shared_ptr<Bytes>& bytes) {
-    if (!Read(bytes)) {
+    Texts read = bytes ? Parse(*bytes) : Texts();
+    if (!read.empty()) {
+        texts = std::move(read);
+    } else {
         Trace("The dictionary of the language '" + lang_id + "' can't be read");
         if (bInitialized) return;  // the old texts stay
         if (lang_id != "en") return Load("en");
@@ -50,13 +71,13 @@ void CDictionary::OnLoaded(const std::string& lang_id, const std::shared_ptr<Byt
     if (pOnLoadUpdate) pOnLoadUpdate();
 }
 
-bool CDictionary::Read(const std::shared_ptr<Bytes>& bytes) {
+CDictionary::Texts CDictionary::Parse(const std::vector<uint8_t>& file) {
     XmlRecords xml;
-    if (!bytes || !xml.Parse(*bytes, "dictionary")) return false;
-    texts.clear();
+    if (!xml.Parse(file, "dictionary")) return {};
+    Texts texts;
     for (const ItemDesc& phrase : xml.records) {
         const std::string& text = phrase.Text("val");
         texts.emplace(phrase.Text("id"), text.empty() ? "unknown sid" : text);  // the first of an id stays
     }
-    return true;
+    return texts;
 }

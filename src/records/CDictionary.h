@@ -7,6 +7,7 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <vector>
 
 #include "engine/DataLoader.h"
 
@@ -24,16 +25,24 @@ public:
     void SetLang(const std::string& lang_id, std::function<void()> onLoaded = nullptr);
 
     static bool IsLanguage(std::string_view lang_id);
+    static std::string ForSystem(const std::string& language);  // the game's language for that of the system
+
+    // Before there is an engine: a text straight from the data folder, or its id.
+    static std::string ReadString(const std::string& data, const std::string& lang_id,
+                                  const std::string& sid);
 
     bool bInitialized = false;  // some dictionary, perhaps an empty one, is there
 
 private:
+    using Texts = std::unordered_map<std::string, std::string>;
+
+    static std::string FileOf(const std::string& lang_id);
+    static Texts Parse(const std::vector<uint8_t>& file);  // nothing for a file that can't be used
     void Load(const std::string& lang_id);
     void OnLoaded(const std::string& lang_id, const std::shared_ptr<Bytes>& bytes);
-    bool Read(const std::shared_ptr<Bytes>& bytes);
 
     GeoS& geo;
-    std::unordered_map<std::string, std::string> texts;
+    Texts texts;
     std::function<void()> pOnLoadUpdate;
     int lLoadsStarted = 0;  // only the newest load counts
 };
