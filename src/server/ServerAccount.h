@@ -64,7 +64,6 @@ private:
 
     struct Figures {  // of a state
         uint32_t time = 0, level = 0, prem = 0, coins = 0;
-        std::string Text() const;  // but for the time
     };
     void OnServerFigures(ServerReply& reply);
     bool IsOver(int64_t time) const;  // too long ago for an answer, or for one to count
@@ -74,6 +73,8 @@ private:
 
     void OnServerCopy(std::string_view dump);
     static std::optional<VudaDB> ReadCopy(const std::string& dump);
+    void CompareCopy(VudaDB& copy);
+    static std::string Digest(VudaDB& state);
     void TakeServerCopy(VudaDB& copy);
     void KeepSystemData(VudaDB& copy);
 
@@ -116,6 +117,8 @@ private:
     int64_t lLooked = 0;        // when the last one with an answer was asked for
     bool bLookAgain = false;    // at the copy, after the level that is played
     bool bReplaceCopy = false;  // the next upload holds everything
+    bool bCopyRequested = false;
+    bool bCompareCopy = false;  // with what was sent, instead of taking it
     // Numbers of writes of the store
     int64_t lSent = 0;            // the last one that was uploaded
     int64_t lDecided = 0;         // the last one before the copy was asked for

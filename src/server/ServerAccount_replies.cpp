@@ -57,6 +57,7 @@ void ServerAccount::ProcessDataFromServer(const Bytes* answer, const std::string
         InstallUpdate(*answer, script);
     else if (answer)
         ReadWords(*answer);
+    if (script == "k7_msync_get.php") bCopyRequested = false;
     if (geo.bServerSyncError != bWasError) host.Update();
 }
 

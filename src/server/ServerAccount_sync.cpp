@@ -9,6 +9,8 @@
 //
 // A look at the copy counts for a short time. An upload that was held up by a sleep of the
 // game is not sent any more: it would write over what was done meanwhile.
+#include <set>
+
 #include "base/Numbers.h"
 #include "platform/Codec.h"
 #include "platform/Log.h"
@@ -103,9 +105,8 @@ void ServerAccount::Upload() {
         for (size_t tank = 0; tank < items.DBAquariumsList.size(); tank++) VerifyTankRecord(int(tank));
     const std::string dump = nanodb.DumpSyncData(bReplaceCopy);
     lSent = nanodb.lWrites;
-    SetSystem("SERVER_SENT",  // until the confirmation comes
-              Figures{0, uint32_t(User("LEVEL")), uint32_t(User("PREM")), uint32_t(User("COINS"))}.Text());
-    SaveDB();  // the server never knows more than this device
+    SetSystem("SERVER_SENT", Digest(nanodb));  // until the confirmation comes
+    SaveDB();                                  // the server never knows more than this device
     PHPRequest request = login.Call("k7_msync.php");
     request.sPostData =
         Md5(Md5(login.sDBUID) + dump + DataSaveMobile::Hexadecimal(*settings.KeyWords)) + dump;
@@ -143,13 +144,9 @@ bool ServerAccount::IsOver(int64_t time) const {
 }
 
 void ServerAccount::MSyncGetInfo() {
-    if (!IsSignedIn() || (lAsked && !IsOver(lAsked))) return;
+    if (!IsSignedIn() || bCopyRequested || (lAsked && !IsOver(lAsked))) return;
     lAsked = Now();
     requests.PHPCall(login.Call("k7_msync_info.php"));
-}
-
-std::string ServerAccount::Figures::Text() const {
-    return std::to_string(level) + " " + std::to_string(prem) + " " + std::to_string(coins);
 }
 
 void ServerAccount::OnServerFigures(ServerReply& reply) {
@@ -158,7 +155,7 @@ void ServerAccount::OnServerFigures(ServerReply& reply) {
         *figure = uint32_t(reply.Number());
     if (reply.IsCut() || !IsSignedIn()) return;
     server_sync_time = std::to_string(copy.time);
-    if (!lAsked) return;  // only the time was wanted
+    if (!lAsked || bCopyRequested) return;  // only the time was wanted
     lLooked = std::exchange(lAsked, 0);
     if (IsOver(lLooked)) return MSyncGetInfo();
     if (copy.time <= ToTime(sLocalServerSyncTime)) return Upload();
@@ -173,9 +170,14 @@ void ServerAccount::Settle(const Figures& copy) {
     if (account.empty() || account == login.sDBUID) {  // levels of two players can't be compared
         const int level = int(copy.level);
         if (level > geo.lCurrentLevel) return MSyncLoad();
-        if (level < geo.lCurrentLevel || copy.Text() == System("SERVER_SENT")) {
+        if (level < geo.lCurrentLevel) {
             ReplaceCopy();
             return Upload();
+        }
+        if (!System("SERVER_SENT").empty()) {
+            MSyncLoad();
+            bCompareCopy = true;
+            return;
         }
     }
     bServerSyncConflict = geo.bServerSyncError = true;
@@ -192,16 +194,43 @@ bool ServerAccount::HasPlayed(int64_t write) {
 
 void ServerAccount::MSyncLoad() {
     if (!IsSignedIn()) return;
+    bCompareCopy = false;
+    lAsked = 0;
     lDecided = nanodb.lWrites;
     requests.PHPCall(login.Call("k7_msync_info.php"));  // tells the time of what comes next
-    requests.PHPCall(login.Call("k7_msync_get.php"));
+    bCopyRequested = requests.PHPCall(login.Call("k7_msync_get.php"));
 }
 
 void ServerAccount::OnServerCopy(std::string_view dump) {
     std::optional<VudaDB> copy = ReadCopy(std::string(dump));
     if (!copy) return Trace("The server's copy can't be read.");
+    if (bCompareCopy) return CompareCopy(*copy);
     bLookAgain = !pBetweenLevels() || HasPlayed(lDecided);  // it comes too late
     if (!bLookAgain) TakeServerCopy(*copy);
+}
+
+// The confirmation of an upload got lost. Is this what was sent, or has another device been there?
+void ServerAccount::CompareCopy(VudaDB& copy) {
+    if (Digest(copy) == System("SERVER_SENT")) {
+        SetSystem("DBUID", login.sDBUID);
+        SetSyncTime(server_sync_time);
+    }
+    SetSystem("SERVER_SENT", "");
+    bLookAgain = true;
+}
+
+// Of all that the server knows, in whatever order it keeps it
+std::string ServerAccount::Digest(VudaDB& state) {
+    std::set<std::string> rows;
+    for (const char* name : PlayerTables::kCopied)
+        for (const VudaDBRecord& record : state.FindTable(name)->Records) {
+            std::string row = name;
+            for (const std::string& value : record.Values) row += "|" + value;
+            rows.insert(row);
+        }
+    std::string text;
+    for (const std::string& row : rows) text += row + "\n";
+    return Md5(text);
 }
 
 // The copy, if it is whole. A table that is missing would empty a part of the aquarium.

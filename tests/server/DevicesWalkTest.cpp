@@ -38,7 +38,8 @@ std::string Look(VudaDB& db) {
     std::string look;
     for (const char* collumn : {"LEVEL", "COINS", "PREM", "PLAYS", "BONUS0", "BONUS2", "BONUS3", "BONUS4"})
         look += db.GetText("Users", "UID", "1", collumn) + " ";
-    look += "stored " + db.GetText("Stores", "OWNER", "1", "STORE_DATA");
+    look += db.GetText("Achievements", "OWNER", "1", "HARP") + " stored " +
+            db.GetText("Stores", "OWNER", "1", "STORE_DATA");
     for (int tank = 0; tank < kTanks; tank++) {
         const std::string id = std::to_string(tank);
         look += " tank " + id;
@@ -132,8 +133,6 @@ protected:
              }},
             {"takes the gift",
              [](Place& at, int) { at.device.client->AcceptDailyGift(at.device.geo.lDailyGiftID); }},
-            {"goes to another tank",
-             [](Place& at, int number) { at.device.client->SetActiveTank(number % kTanks); }},
         };
         Device& device = place.device;
         if (device.host.bQuestion) return Answer(place);
@@ -152,12 +151,12 @@ protected:
             story += std::string(" ") + deed.name;
             deed.act(place, deeds + 1);
         }
+        device.client->ProcessAchiev("harp", 1 + random.Below(1'000'000));  // no two deeds look the same
         History history = made[place.look];
-        place.look = Look(device.client->nanodb);
         history.deeds.insert(++deeds);
         history.level = device.geo.lCurrentLevel;
-        const auto [known, bNew] = made.emplace(place.look, history);
-        if (!bNew) GiveUp(history, known->second);  // nothing has happened, or it was undone
+        place.look = Look(device.client->nanodb);
+        made[place.look] = history;
     }
 
     void Answer(Place& place) {
@@ -195,6 +194,7 @@ protected:
     void PutAway(Place& place) {
         place.device.client->SavePending();
         place.left = clock.Milliseconds();
+        clock.Advance(30'000);  // nobody is quicker at the other device
     }
 
     void TakeUp(Place& place) {
@@ -216,6 +216,10 @@ protected:
             {"loses a reply", [](DevicesWalk&, Place& place) { place.way.next = ShortWay::REPLY; }},
             {"signs out", [](DevicesWalk&, Place& place) { place.device.geo.bGameServices = false; }},
             {"signs in", [](DevicesWalk& walk, Place& place) { walk.SignIn(place); }},
+            {"shows another tank",
+             [](DevicesWalk& walk, Place& place) {
+                 place.device.client->SetActiveTank(walk.random.Below(kTanks));
+             }},
             {"lies there for an hour", [](DevicesWalk& walk, Place&) { walk.clock.Advance(3'600'000); }},
             {"lies there for a day", [](DevicesWalk& walk, Place&) { walk.clock.Advance(86'400'000); }},
         };
