@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <utility>
 
 struct M3LeaderboardUser {
     std::string uid;    // of the entry, on the game server
@@ -11,4 +12,6 @@ struct M3LeaderboardUser {
     int team_id = 0;
     std::string name;
     std::string icon;  // full address, "-" for none
+
+    std::pair<int, int> Rank() const { return {level, achiev}; }  // the greater, the better
 };

@@ -57,6 +57,10 @@ void SocialLists::LeaderboardAddUser(const std::string& uid, int level, int achi
     user.icon_code = icon_code;
     user.name = name;
     user.icon = icon;
+    if (int(LeaderboardList.size()) <= lLeaderboardMaxUsers) return;
+    const auto last = std::ranges::min_element(LeaderboardList.rbegin(), LeaderboardList.rend(), {},
+                                               &M3LeaderboardUser::Rank);
+    LeaderboardList.erase(std::prev(last.base()));
 }
 
 bool SocialLists::UpdateLeaderboardUser(const M3LeaderboardUser& player) {

@@ -23,6 +23,7 @@ public:
     std::string AskForGameData(int limit);      // some of their netids, joined by commas; they count as asked
 
     void ClearLeaderboard() { LeaderboardList.clear(); }
+    // The server's list may be any length: the best of it are kept.
     void LeaderboardAddUser(const std::string& uid, int level, int achiev, int icon_code,
                             const std::string& name, const std::string& icon);
     // Whether the server should hear of the player: the own entry has changed, which this brings up to date,

@@ -25,8 +25,7 @@ void Friends::UpdateLeaderboardList() {
 std::vector<const M3LeaderboardUser*> Friends::GetLeaderboardRanking() {
     for (M3LeaderboardUser& user : LeaderboardList)
         if (user.icon == "-" && user.icon_code <= 0) user.icon_code = 1;
-    return Ranked(LeaderboardList,
-                  [](const M3LeaderboardUser& user) { return std::pair(user.level, user.achiev); });
+    return Ranked(LeaderboardList, &M3LeaderboardUser::Rank);
 }
 
 bool Friends::IsNeedLeaderboardUpdate(const std::string& uid) {

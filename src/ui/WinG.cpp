@@ -10,8 +10,14 @@ double WinG::Px(double ref) const {
 }
 
 void WinG::Link(std::shared_ptr<Core> child) {
+    WinG& win = static_cast<WinG&>(*child);
     Core::Link(std::move(child));
-    UpdateScreenPos();
+    // Its siblings are in their places, unless this window itself had moved: a long list grows quickly.
+    const Point at = GetScreenPos();
+    if (at.x != screen_pos.x || at.y != screen_pos.y)
+        UpdateScreenPos();
+    else
+        win.UpdateScreenPos();
 }
 
 void WinG::Move(double x, double y) {

@@ -40,6 +40,15 @@ TEST_F(FriendsTest, TheServerHearsOfThePlayerWhenTheOwnEntryChanges) {
     EXPECT_TRUE(game.IsNeedLeaderboardUpdate("8"));
 }
 
+TEST_F(FriendsTest, OfALeaderboardOfAnyLengthTheBestAreKept) {
+    for (int i = 0; i < 150'000; ++i)
+        game.LeaderboardAddUser(std::to_string(i), i % 5000, i % 7, 1, "", "-");
+    const auto ranking = game.GetLeaderboardRanking();
+    ASSERT_EQ(ranking.size(), 100u);
+    EXPECT_EQ(ranking.front()->level, 4999);
+    EXPECT_EQ(ranking.back()->level, 4996) << "30 players on each level";
+}
+
 TEST_F(FriendsTest, FriendsInSightAreAskedForTogether) {
     std::vector<std::vector<std::string>> requests;
     game.pExconGetUsersData = [&](const auto& netids) { requests.push_back(netids); };
