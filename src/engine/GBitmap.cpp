@@ -11,6 +11,7 @@ namespace {
 // Anybody can be behind a picture from the web.
 constexpr size_t kMaxWebBytes = 8 << 20;
 constexpr int kMaxWebSide = 1024;
+constexpr int kMaxWebSilence = 4;  // seconds
 constexpr int kMaxSide = 16384;
 }  // namespace
 
@@ -56,6 +57,7 @@ void GBitmap::Start(const std::string& name, bool fullPath) {
     if (fullPath) {
         fetch.maxBytes = kMaxWebBytes;
         fetch.maxMilliseconds = TimeLeft();
+        fetch.maxSilentSeconds = kMaxWebSilence;
     }
     fetch.digest = [picture, maxSide = fullPath ? kMaxWebSide : kMaxSide](const Bytes& bytes) {
         if (auto decoded = Bitmap::Decode(bytes, maxSide)) *picture = std::move(*decoded);

@@ -146,7 +146,7 @@ public:
     bool bSelectLanguageOnTutorial = false;
     int lFilesLoadVersion = 62;
     int net_code = 0;
-    bool bSequentialImageLoad = false;       // pictures load one after the other
+    bool bSequentialImageLoad = false;       // pictures load one after the other, but for those from the web
     int lSequentialLoadImagesLoadLimit = 1;  // or so many at a time
     int lSequentialLoadImagesNum = 0, lSequentialLoadImagesLoadedNum = 0;  // asked for so, and done with
     CDictionary* Dict = nullptr;

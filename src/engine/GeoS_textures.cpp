@@ -169,14 +169,16 @@ void GeoS::ReleaseImage(const std::string& name) {
 }
 
 // The first pictures of a queue load; one that has failed, or that nobody wants any
-// more, makes room for the next, too.
+// more, makes room for the next, too. Servers let us wait, so several are asked at a time.
 void GeoS::ProcessSequentialLoad(ImageQueue& queue) {
     const auto isDone = [](const std::weak_ptr<GBitmap>& entry) {
         const auto image = entry.lock();
         return !image || image->IsFinished();
     };
     lSequentialLoadImagesLoadedNum += int(std::erase_if(queue, isDone));
-    const size_t count = std::min(queue.size(), size_t(lSequentialLoadImagesLoadLimit));
+    constexpr int kWebLimit = 8;
+    const int limit = &queue == &WebSequentialQueue ? kWebLimit : lSequentialLoadImagesLoadLimit;
+    const size_t count = std::min(queue.size(), size_t(limit));
     for (size_t i = 0; i < count; ++i) queue[i].lock()->ProcessSequentialLoad();
 }
 

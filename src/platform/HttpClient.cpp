@@ -96,6 +96,12 @@ void HttpClient::Start(std::unique_ptr<Transfer> transfer) {
     curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT_MS, limits.connectMilliseconds);
     curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS,
                      std::clamp(long(request.maxMilliseconds), 1L, limits.totalMilliseconds));
+    if (const long silence = request.maxSilentSeconds; silence > 0) {
+        curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT_MS,
+                         std::min(1000 * silence, limits.connectMilliseconds));
+        curl_easy_setopt(easy, CURLOPT_LOW_SPEED_TIME, silence);
+        curl_easy_setopt(easy, CURLOPT_LOW_SPEED_LIMIT, 1L);  // bytes a second
+    }
     curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, "");
     curl_easy_setopt(easy, CURLOPT_USERAGENT, "Coralvina");

@@ -28,6 +28,7 @@ struct FetchRequest {
     // Work on the bytes that takes long. A worker does it right after the load, before the reply is given.
     std::function<void(const Bytes&)> digest = nullptr;
     int64_t maxMilliseconds = kMaxLoadMilliseconds;  // for a server's whole answer
+    int maxSilentSeconds = 0;                        // a server that says nothing for so long; 0: any time
 };
 
 class Transport {

@@ -445,6 +445,17 @@ TEST_F(GeoSTest, PicturesLoadOneByOneAndThoseFromTheWebApart) {
     EXPECT_EQ(geo.lSequentialLoadImagesLoadedNum, 4);  // the broken one, too
 }
 
+TEST_F(GeoSTest, APictureServerThatStaysSilentHoldsUpNobodyElse) {
+    geo.bSequentialImageLoad = true;
+    std::vector<std::shared_ptr<GBitmap>> faces;
+    for (int i = 0; i < 5; ++i)
+        faces.push_back(geo.LoadImage("https://host/" + std::to_string(i) + ".png", true));
+    geo.ProcessFrame();
+    ASSERT_EQ(machine.transport.requests.size(), faces.size());
+    for (const FetchRequest& request : machine.transport.requests)
+        EXPECT_TRUE(request.maxSilentSeconds > 0 && request.maxSilentSeconds < 6);
+}
+
 // A player leafs through a list faster than its pictures arrive.
 TEST_F(GeoSTest, WhatIsLetGoWhileItLoadsMakesRoomForTheNext) {
     StartGpu();

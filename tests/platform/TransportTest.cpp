@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "platform/HttpPeer.h"
+#include "platform/RunUntil.h"
 #include "platform/WorkersThreads.h"
 
 namespace {
@@ -45,11 +46,7 @@ protected:
         std::optional<FetchReply> reply;
         through.Fetch(std::move(request), [&](FetchReply got) { reply = std::move(got); });
         EXPECT_FALSE(reply);
-        for (int i = 0; i < 6000 && !reply; ++i) {
-            workers.Deliver();
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));
-        }
-        EXPECT_TRUE(reply);
+        EXPECT_TRUE(RunUntil([&] { return reply.has_value(); }, [this] { workers.Deliver(); }));
         return reply.value_or(FetchReply{});
     }
     static std::string Text(const FetchReply& reply) {
@@ -117,6 +114,16 @@ TEST_F(TransportTest, WhateverAServerDoesWrongIsAFailureWithoutTheQueryInIt) {
         EXPECT_EQ(reply.error.find("secret"), std::string::npos) << reply.error;
     }
     EXPECT_FALSE(Fetch({"http://127.0.0.1:1/nobody"}).ok);
+}
+
+TEST_F(TransportTest, ASilentServerIsGivenUpAsEarlyAsTheRequestTells) {
+    HttpPeer peer(Always(""));
+    const auto start = std::chrono::steady_clock::now();
+    FetchRequest request{peer.Address()};
+    request.maxSilentSeconds = 1;
+    const FetchReply reply = Fetch(request);
+    EXPECT_TRUE(!reply.ok && reply.final) << "no second try: " << reply.error;
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(10)) << "of 30";
 }
 
 TEST_F(TransportTest, EndingWithoutWaitingForASilentServer) {
