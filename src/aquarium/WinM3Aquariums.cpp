@@ -36,6 +36,7 @@ WinM3Aquariums::WinM3Aquariums(GeoS& geo) : WinG(geo) {
     for (size_t i = 0; i < tanks.size(); ++i) AddTank(*tanks[i], int(i));
     SetActive(geo.lCurrentAquariumID);
     AddPath();
+    ShowTank(geo.lCurrentAquariumID);
 }
 
 void WinM3Aquariums::AddTank(const M3Aquarium& tank, int place) {
@@ -87,6 +88,13 @@ void WinM3Aquariums::AddDot(double px, double py) {
 }
 
 // --- Moving the map
+
+// In the middle of the screen, as far as the map reaches
+void WinM3Aquariums::ShowTank(int tank) {
+    for (const auto& icon : IconsList)
+        if (icon->lParam0 == tank) scroll.MoveTo((lWidth - icon->lWidth) / 2. - icon->x);
+    OffsetUpdate();
+}
 
 void WinM3Aquariums::OffsetUpdate() {
     const double u = scroll.End() < 0 ? scroll.Offset() / scroll.End() * (1 - kUVFrame) : 0;

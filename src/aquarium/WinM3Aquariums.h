@@ -37,6 +37,7 @@ private:
     void AddPath();
     void AddDot(double px, double py);
     bool IsOnIcon(double px, double py) const;
+    void ShowTank(int tank);
     void OffsetUpdate();
     void ProcessWarning();
     void PlaceWarning();

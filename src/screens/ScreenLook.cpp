@@ -62,6 +62,14 @@ void SetGoalPicture(WinG& win, int token_id, bool bOvIcon) {
     SetTokenPicture(win, *desc, picture, bOvIcon);
 }
 
+// Only this cell of the atlas, which is the window's picture
+static void SetAtlasCell(WinG& win, int column, int row) {
+    const GeoS& geo = win.geo;
+    const double du = geo.fM3TextureTexelOffsetU, dv = geo.fM3TextureTexelOffsetV;
+    win.SetUV(double(column) / geo.lM3TextureTilesU + du, double(row) / geo.lM3TextureTilesV + dv,
+              double(column + 1) / geo.lM3TextureTilesU - du, double(row + 1) / geo.lM3TextureTilesV - dv);
+}
+
 void SetTokenPicture(WinG& win, const ItemDesc& desc, const std::string& picture, bool bOvIcon) {
     win.SetShader("sprite_copy_a");
     win.SetTech("font");
@@ -72,13 +80,6 @@ void SetTokenPicture(WinG& win, const ItemDesc& desc, const std::string& picture
     const bool ov = bOvIcon && desc.Flag("ov_icon");
     win.SetImage(win.geo.sM3TilesTexture);
     SetAtlasCell(win, desc.Int(ov ? "ov_u" : "pos_u"), desc.Int(ov ? "ov_v" : "pos_v"));
-}
-
-void SetAtlasCell(WinG& win, int column, int row) {
-    const GeoS& geo = win.geo;
-    const double du = geo.fM3TextureTexelOffsetU, dv = geo.fM3TextureTexelOffsetV;
-    win.SetUV(double(column) / geo.lM3TextureTilesU + du, double(row) / geo.lM3TextureTilesV + dv,
-              double(column + 1) / geo.lM3TextureTilesU - du, double(row + 1) / geo.lM3TextureTilesV - dv);
 }
 
 std::string TimeText(int seconds) {

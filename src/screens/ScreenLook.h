@@ -36,7 +36,4 @@ void SetGoalPicture(WinG& win, int token_id, bool bOvIcon = true);
 // The same for a description: a picture of its own, if there is one, or else its atlas cell.
 void SetTokenPicture(WinG& win, const ItemDesc& desc, const std::string& picture, bool bOvIcon);
 
-// Of the atlas of tokens, if that is the window's picture: only this cell
-void SetAtlasCell(WinG& win, int column, int row);
-
 std::string TimeText(int seconds);  // 1:05, 90:00

@@ -3,6 +3,8 @@
 
 #include "aquarium/AquaDecor.h"
 #include "aquarium/M3Aquarium.h"
+#include "aquarium/WinM3AquariumIcon.h"
+#include "aquarium/WinM3Aquariums.h"
 #include "screens/GameScreen.h"
 
 namespace {
@@ -197,4 +199,17 @@ TEST_F(Tank, ShowsTheRestWhenFilesAndNumbersAreBad) {
     game.Run(2);
     EXPECT_EQ(DrawsWith(game, "aqua_fish_dl_fog"), 1u);
     EXPECT_EQ(DrawsWith(game, "aqua_decor_fog_std_alpha"), 1u);
+}
+
+TEST_F(Tank, IsSeenWhenTheMapOpens) {
+    GameScreen game;
+    for (const auto& tank : game->AquariumsList) {
+        game->ShowEmptyAquarium(tank->id);
+        game->OpenAquariums(true);
+        game.Frame();
+        const WinG& icon = *game->winAquariums->IconsList[tank->id];
+        EXPECT_GE(icon.screen_pos.x, 0) << tank->id;
+        EXPECT_LE(icon.screen_pos.x + icon.lWidth, game.geo.lWidth) << tank->id;
+        game->OpenAquariums(false);
+    }
 }
