@@ -302,8 +302,8 @@ protected:
 }  // namespace
 
 TEST_F(DevicesWalk, NothingIsLostUnasked) {
-    const char* seeds = std::getenv("WALKS");
-    for (int seed = 1; seed <= (seeds ? atoi(seeds) : 100) && !HasFailure(); seed++) {
+    constexpr int kWalks = 150;  // try thousands after a change of the rules
+    for (int seed = 1; seed <= kWalks && !HasFailure(); seed++) {
         Begin(seed);
         for (int step = 0; step < 80 && !HasFailure(); step++) Step();
         if (!HasFailure()) Finish();
