@@ -66,7 +66,7 @@ const Thing kThings[] = {
     {{SeaGrass, &kWeed, 110}, 545, 455},
     // Evening lagoon
     {{MangroveTree, &kRoot, 240}, 452, 985, 0},
-    {{MangroveTree, &kRoot, 190}, 560, 680, 0.15f},
+    {{MangroveTree, &kRoot, 165}, 553, 670, 0.15f},
     {{SeaGrass, &kGreenWeed, 110}, 580, 900},
     {{Anemone, &kOrangeCoral, 100}, 800, 845},
     // Ship wreck
