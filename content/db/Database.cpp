@@ -1,9 +1,12 @@
 // The item database: one file of all records, from the tables beside this source and the level files.
 #include <algorithm>
+#include <iterator>
+#include <sstream>
 
 #include "Builder.h"
 #include "Files.h"
 #include "db/Records.h"
+#include "engine/Prices.h"
 #include "levels/GeneratedLevels.h"
 #include "levels/LevelDesign.h"
 
@@ -19,6 +22,21 @@ void AddTables(const std::filesystem::path& folder, Records& records) {
         if (!std::filesystem::exists(file)) continue;
         const Records more = ReadTable(file);
         records.insert(records.end(), more.begin(), more.end());
+    }
+}
+
+// The game reads a level of an achievement as three numbers: its target, 1 for gems, and how many.
+void AddPrizes(Records& records) {
+    for (ItemDesc& record : records) {
+        if (record.Text("cclass") != "achiev") continue;
+        std::istringstream targets(record.Text("levels"));
+        const std::vector<std::string> words{std::istream_iterator<std::string>(targets), {}};
+        if (words.size() != kAchievementPrizes.size())
+            throw std::runtime_error("achiev.tsv: " + record.Text("id") + " needs five targets");
+        std::string levels;
+        for (size_t i = 0; i < words.size(); i++)
+            levels += (i > 0 ? " " : "") + words[i] + " 1 " + std::to_string(kAchievementPrizes[i]);
+        record.Set("levels", levels);
     }
 }
 
@@ -46,6 +64,7 @@ void AddLevels(const std::filesystem::path& folder, Records& records) {
 void MakeDatabase(const ContentPaths& paths) {
     Records records;
     AddTables(paths.content / "db", records);
+    AddPrizes(records);
     AddLevels(paths.content / "levels", records);
     WriteFile(paths.data / "db/k7db.xml", WriteDatabase(records));
 }
@@ -53,5 +72,7 @@ void MakeDatabase(const ContentPaths& paths) {
 }  // namespace
 
 void AddDatabase(ContentBuilder& builder) {
-    builder.Add({{"db/k7db.xml"}, {"db", "levels"}, MakeDatabase});
+    std::string prizes;
+    for (const int gems : kAchievementPrizes) prizes += std::to_string(gems) + " ";
+    builder.Add({{"db/k7db.xml"}, {"db", "levels"}, MakeDatabase, prizes});
 }

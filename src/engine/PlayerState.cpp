@@ -1,7 +1,18 @@
 #include "engine/PlayerState.h"
 
-// 0 coins, 1 to 3 gems, 4 mine, 5 dynamite, 6 prism, 7 harpoon, 8 unlimited lives; equal gifts seldom follow.
-// A saved game holds a position in this list, so its order never changes.
+#include "engine/Prices.h"
+
+const int32_t PlayerState::lAddTurnsPrice = kTurns.price;
+const int32_t PlayerState::lRefillLivesPrice = kLives.price;
+
+const std::array<int32_t, M3_BONUSES_NUM> PlayerState::BonusPrice = [] {
+    std::array<int32_t, M3_BONUSES_NUM> prices;
+    for (size_t code = 0; code < prices.size(); code++) prices[code] = kBoosters[code].price;
+    return prices;
+}();
+
+// Positions in kGifts; equal gifts seldom follow. A saved game holds a position in this list,
+// so its order never changes.
 const std::array<uint8_t, 280> PlayerState::DailyGiftsList = {
     2, 5, 3, 3, 7, 1, 4, 6, 1, 1, 8, 2, 0, 1, 2, 5, 3, 0, 4, 0, 4, 1, 5, 1, 5, 4, 2, 3, 8, 2, 1, 0, 3, 5, 3,
     5, 2, 1, 2, 4, 7, 6, 5, 4, 0, 5, 3, 1, 0, 0, 5, 1, 1, 1, 1, 1, 1, 3, 1, 3, 1, 3, 1, 6, 1, 6, 1, 5, 4, 1,

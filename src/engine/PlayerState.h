@@ -7,7 +7,7 @@
 #include <cstdint>
 #include <string>
 
-// Bonus codes: what a player owns and uses in levels. Also the index into the four lists of boosters below.
+// Bonus codes: what a player owns and uses in levels. Also the index into the lists of boosters below.
 // (Tokens that clear cells are called bonus, too: see M3TokenKind.)
 enum M3Bonus : int {
     M3_BONUS_1 = 0,  // harpoon
@@ -22,7 +22,8 @@ enum M3Bonus : int {
 struct PlayerState {
     // Counters
     int32_t lCoinsNum = 1500;
-    int32_t lPremNum = 0;  // gems
+    int32_t lPremNum = 0;                       // gems
+    int32_t lCoinsComing = 0, lPremComing = 0;  // earned and stored, but still flying to their counters
     int32_t lLivesNum = 5;
     int32_t lMaxLives = 5;
     int32_t lRefillTimeSeconds = 1800;  // until the next life
@@ -39,13 +40,12 @@ struct PlayerState {
     int32_t lMovesBonus = 0;
     int32_t lStarsBonus = 0;
 
-    // Prices in gems
-    int32_t lAddTurnsPrice = 9;
-    int32_t lRefillLivesPrice = 9;
+    // Prices in gems, those of Prices.h
+    static const int32_t lAddTurnsPrice, lRefillLivesPrice;
+    static const std::array<int32_t, M3_BONUSES_NUM> BonusPrice;  // by bonus code
 
     // Boosters, by bonus code
     std::array<int32_t, M3_BONUSES_NUM> BonusNum{};
-    std::array<int32_t, M3_BONUSES_NUM> BonusPrice{19, 49, 49, 49, 49, 19};
     std::array<int32_t, M3_BONUSES_NUM> BonusLevelUnlock{5, 7, 7, 7, 7, 8};
     std::array<bool, M3_BONUSES_NUM> BonusAutoUse{};  // chosen for the level that starts next
     int32_t lSelectedBonus = -1;                      // tool picked on the play panel, -1 for none

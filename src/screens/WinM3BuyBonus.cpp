@@ -1,6 +1,7 @@
 #include "screens/WinM3BuyBonus.h"
 
 #include "engine/GeoS.h"
+#include "engine/Prices.h"
 #include "game/Game.h"
 #include "match3_view/WinM3Map.h"
 #include "screens/ButtonEdge.h"
@@ -8,8 +9,6 @@
 #include "server/IServer.h"
 
 namespace {
-constexpr int kSold = 3;  // at a time
-
 constexpr struct {
     int code;
     const char *title, *description, *picture;
@@ -34,7 +33,6 @@ WinM3BuyBonus::WinM3BuyBonus(GeoS& geo, WinM3Map* winmap)
     winXIcon->SetSize(Px(90), Px(70));
     SetButtonFill(*winXIcon, ButtonColor::Red);
     winXIcon->NewChild<ButtonEdge>();
-    winXIcon->SetText("x" + std::to_string(kSold), Px(56));
     winXIcon->Move(winIcon->lWidth - winXIcon->lWidth, winIcon->lHeight - winXIcon->lHeight);
 
     winOk = NewChild<WinM3BuyButton>();
@@ -53,6 +51,7 @@ void WinM3BuyBonus::Set(int code) {
         winInfoText->SetText(game.GetString(tool.description), Px(60));
         winInfoText->Move(Px(24), (winTextBlock->lHeight - winInfoText->lHeight) / 2);
         winIcon->SetImage(tool.picture);
+        winXIcon->SetText("x" + std::to_string(kBoosters[code].amount), Px(56));
         winOk->Set(game.GetString("sid_buy"), geo.BonusPrice[code]);
     }
 }
@@ -64,7 +63,7 @@ void WinM3BuyBonus::OnButtonClick(WinG* win) {
         server->BuyBonus(lBonusCode);
     } else {
         geo.lPremNum -= geo.BonusPrice[lBonusCode];
-        geo.BonusNum[lBonusCode] += kSold;
+        geo.BonusNum[lBonusCode] += kBoosters[lBonusCode].amount;
         if (winmap && winmap->winpanel) winmap->winpanel->UpdateBonusState(lBonusCode);
     }
     Game::me->OpenBuyBonus(false);

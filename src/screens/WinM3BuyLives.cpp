@@ -1,6 +1,7 @@
 #include "screens/WinM3BuyLives.h"
 
 #include "engine/GeoS.h"
+#include "engine/Prices.h"
 #include "game/Game.h"
 #include "screens/WinM3BuyButton.h"
 #include "server/IServer.h"
@@ -49,7 +50,7 @@ void WinM3BuyLives::Buy() {
     if (IServer* server = Game::me->DataServer.get()) {
         server->BuyLives();
     } else {
-        geo.lLivesNum += geo.lMaxLives;
+        geo.lLivesNum = kLives.amount;
         geo.lPremNum -= geo.lRefillLivesPrice;
         Game::me->Update();
     }

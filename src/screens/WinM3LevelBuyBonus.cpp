@@ -10,11 +10,10 @@ namespace {
 constexpr struct {
     int code;
     const char* picture;
-    int price;
 } kOffers[] = {
-    {M3_BONUS_3, "interface/bonus_mine_s.png", 12},
-    {M3_BONUS_4, "interface/bonus_dyna_s.png", 16},
-    {M3_BONUS_5, "interface/bonus_prism_s.png", 16},
+    {M3_BONUS_3, "interface/bonus_mine_s.png"},
+    {M3_BONUS_4, "interface/bonus_dyna_s.png"},
+    {M3_BONUS_5, "interface/bonus_prism_s.png"},
 };
 }  // namespace
 
@@ -45,7 +44,7 @@ void WinM3LevelBuyBonus::Set(int code) {
     for (const auto& offer : kOffers) {
         if (offer.code != code) continue;
         winIcon->SetImage(offer.picture);
-        winBuy->Set("", offer.price);
+        winBuy->Set("", geo.BonusPrice[code]);
     }
     const auto place = [&](WinG& win, double ref_y) {  // in the middle of the right half
         win.Move(0.75 * lWidth - win.lWidth / 2. - Px(60), Px(ref_y));

@@ -1,6 +1,7 @@
 #include "screens/WinM3NoTurns.h"
 
 #include "engine/GeoS.h"
+#include "engine/Prices.h"
 #include "game/Game.h"
 #include "match3_view/WinM3Map.h"
 #include "screens/GiveUpLevel.h"
@@ -69,7 +70,7 @@ void WinM3NoTurns::ContinueLevel() {
         server->BuyTurns(board.bTimeLevel);
     } else {
         geo.lPremNum -= geo.lAddTurnsPrice;
-        board.lTurnsNum += board.bTimeLevel ? 30 : 5;
+        board.lTurnsNum += board.bTimeLevel ? kSeconds : kTurns.amount;
         board.bLevelComplete = false;
         if (winmap->winpanel) winmap->winpanel->SetTurns(board.lTurnsNum, board.bTimeLevel);
     }

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <utility>
 
+#include "base/Counters.h"
 #include "base/Numbers.h"
 #include "server/PlayerTables.h"
 
@@ -50,8 +51,12 @@ void IServerVudaDB::ProcessFrame(double fDeltaTime) {
 
 void IServerVudaDB::Set(Counter counter, int64_t value) {
     geo.*counter = int32_t(std::clamp<int64_t>(value, INT32_MIN, INT32_MAX));
-    for (const StoredCounter& stored : kCounters)
-        if (stored.counter == counter) SetUser(stored.collumn, geo.*counter);
+    for (const StoredCounter& stored : kCounters) {
+        if (stored.counter != counter) continue;
+        int32_t total = geo.*counter;
+        if (stored.coming) AddCapped(total, geo.*stored.coming);
+        SetUser(stored.collumn, total);
+    }
 }
 
 void IServerVudaDB::AddBonus(int code, int amount) {

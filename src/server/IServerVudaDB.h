@@ -20,6 +20,8 @@
 #include "server/ServerHost.h"
 #include "server/VudaDB.h"
 
+struct Gift;
+
 class IServerVudaDB : public IServer {
 public:
     explicit IServerVudaDB(const ServerContext& context);
@@ -83,21 +85,23 @@ protected:
     struct StoredCounter {
         Counter counter;
         const char* collumn;  // of the table "Users"
+        Counter coming;       // what is on its way to the counter is stored with it
     };
     static constexpr StoredCounter kCounters[] = {
-        {&PlayerState::lCoinsNum, "COINS"},
-        {&PlayerState::lPremNum, "PREM"},
-        {&PlayerState::lCurrentLevel, "LEVEL"},
-        {&PlayerState::lLivesNum, "LIVES"},
-        {&PlayerState::lUnlockedAquariumIndex, "UNLOCKED"},
-        {&PlayerState::lCurrentAquariumID, "ACTIVE_TANK"},
-        {&PlayerState::lLooseRow, "LOOSE_ROW"},
+        {&PlayerState::lCoinsNum, "COINS", &PlayerState::lCoinsComing},
+        {&PlayerState::lPremNum, "PREM", &PlayerState::lPremComing},
+        {&PlayerState::lCurrentLevel, "LEVEL", nullptr},
+        {&PlayerState::lLivesNum, "LIVES", nullptr},
+        {&PlayerState::lUnlockedAquariumIndex, "UNLOCKED", nullptr},
+        {&PlayerState::lCurrentAquariumID, "ACTIVE_TANK", nullptr},
+        {&PlayerState::lLooseRow, "LOOSE_ROW", nullptr},
     };
 
     // A counter of the player and its stored value, changed together.
     void Set(Counter counter, int64_t value);
     void Add(Counter counter, int64_t amount) { Set(counter, int64_t(geo.*counter) + amount); }
     void AddBonus(int code, int amount);
+    void TakeGift(const Gift& gift);
     void SetUnlimLivesTime(int64_t seconds);
 
     void VerifyTankRecord(int tank);  // the tank's row is there, if only empty
@@ -127,7 +131,7 @@ private:
     void RestoreTanks();
     void RestoreAchievements();
     bool StartDay();
-    void OfferDailyGift();
+    void OfferDailyGift(bool bNewDay);
 
     void StoreBonus(int code);
     bool RefillLives();

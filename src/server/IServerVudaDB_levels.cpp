@@ -3,19 +3,10 @@
 #include <cstdlib>
 #include <numeric>
 
+#include "engine/Prices.h"
 #include "server/IServerVudaDB.h"
 
 namespace {
-
-constexpr int kLivesBought = 5;
-constexpr int kTurnsBought = 5, kSecondsBought = 30;
-
-// By bonus code. The dialogs show the same prices: those of tools from PlayerState::BonusPrice,
-// the others in WinM3LevelBuyBonus.
-struct {
-    int price;
-    int amount;
-} constexpr kBoosters[M3_BONUSES_NUM] = {{19, 3}, {49, 3}, {12, 1}, {16, 1}, {16, 1}, {19, 3}};
 
 constexpr const char* kBonusAchievements[] = {"bomb", "mine", "dyna", "tpd", "prism", "ggold"};
 constexpr const char* kEventAchievements[] = {"harp", "trid", "hand", "fisher", "crab"};
@@ -96,7 +87,7 @@ void IServerVudaDB::UpdateUnlimLivesTime(bool bForceUpdate) {
 void IServerVudaDB::BuyLives() {
     if (geo.lLivesNum != 0 || geo.lPremNum < geo.lRefillLivesPrice) return;
     Add(&PlayerState::lPremNum, -geo.lRefillLivesPrice);
-    Set(&PlayerState::lLivesNum, kLivesBought);
+    Set(&PlayerState::lLivesNum, kLives.amount);
     host.OpenBuyLives(false);
     host.Update();
     MSync();
@@ -105,7 +96,7 @@ void IServerVudaDB::BuyLives() {
 void IServerVudaDB::BuyTurns(int time_level) {
     if (geo.lPremNum < geo.lAddTurnsPrice) return;
     Add(&PlayerState::lPremNum, -geo.lAddTurnsPrice);
-    host.AddLevelTurns(time_level == 1 ? kSecondsBought : kTurnsBought);
+    host.AddLevelTurns(time_level == 1 ? kSeconds : kTurns.amount);
     geo.lCurrentLevelPremSpent = 1;
 }
 

@@ -89,13 +89,14 @@ void IServerVudaDB::SetGameStateFromDB() {
     // A gift that still waits was another state's.
     geo.bNeedAcceptDailyGift = host.bShowDailyGiftOnLoaded = false;
     host.OpenDailyGift(false);
-    if (newDay || GetSystemParamI("GIFT_WAITS") == 1)
-        OfferDailyGift();  // again, if the game was killed before
+    OfferDailyGift(newDay);
 }
 
 void IServerVudaDB::RestoreCounters() {
-    for (const StoredCounter& stored : kCounters)
+    for (const StoredCounter& stored : kCounters) {
         geo.*stored.counter = int32_t(std::clamp<int64_t>(User(stored.collumn), INT32_MIN, INT32_MAX));
+        if (stored.coming) geo.*stored.coming = 0;
+    }
     geo.lCurrentLevel = std::max(geo.lCurrentLevel, 1);
     const int tanks = int(items.DBAquariumsList.size());
     if (tanks > 0 && (geo.lCurrentAquariumID < 0 || geo.lCurrentAquariumID >= tanks))
@@ -142,14 +143,20 @@ void IServerVudaDB::RestoreAchievements() {
         host.UpdateAchievState("unlocked", 1, -1);
 }
 
-void IServerVudaDB::OfferDailyGift() {
-    const int64_t count = int64_t(geo.DailyGiftsList.size());
-    int64_t index = User("DGIFT");
-    if (index < 0 || index >= count) index = 0;
-    geo.lDailyGiftID = geo.DailyGiftsList[index];
-    geo.bNeedAcceptDailyGift = true;
-    host.bShowDailyGiftOnLoaded = true;
-    geo.lDailyGiftsIndex = int32_t((index + 1) % count);
-    SetUser("DGIFT", geo.lDailyGiftsIndex);
-    SetSystemParamI("GIFT_WAITS", 1);
+// A gift waits until the player has taken it, however the game ends meanwhile.
+// With more than one, each start offers the oldest.
+void IServerVudaDB::OfferDailyGift(bool bNewDay) {
+    const int count = int(geo.DailyGiftsList.size());
+    int waiting = std::clamp(GetSystemParamI("GIFT_WAITS"), 0, count - 1);
+    int64_t next = User("DGIFT");
+    if (next < 0 || next >= count) next = 0;
+    if (bNewDay) {
+        next = (next + 1) % count;
+        SetUser("DGIFT", next);
+        SetSystemParamI("GIFT_WAITS", ++waiting);
+    }
+    if (waiting == 0) return;
+    geo.lDailyGiftsIndex = int32_t(next);
+    geo.lDailyGiftID = geo.DailyGiftsList[(next + count - waiting) % count];
+    geo.bNeedAcceptDailyGift = host.bShowDailyGiftOnLoaded = true;
 }

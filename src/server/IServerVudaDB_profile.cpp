@@ -1,14 +1,10 @@
 // Achievements, the daily gift, options, language, profile and sign-in wishes.
 #include <algorithm>
-#include <iterator>
 
+#include "engine/Prices.h"
 #include "server/IServerVudaDB.h"
 
 namespace {
-
-constexpr int kPrizes[] = {5, 7, 10, 15, 20};  // gems for the levels of an achievement
-constexpr int kGiftCoins = 500;
-constexpr int kGiftSeconds = 900;  // of unlimited lives
 
 std::string AchievCollumn(std::string id) {
     for (char& c : id)
@@ -32,11 +28,11 @@ void IServerVudaDB::AcceptAchiev(const std::string& id) {
     if (!record) return;
     const std::string collumn = AchievCollumn(id);
     const int level = nanodb.GetInt("Achievements", "OWNER", "1", collumn + "_F");
-    if (level < 0 || level >= int(std::size(kPrizes))) return;
+    if (level < 0 || level >= int(kAchievementPrizes.size())) return;
     const int needed = record->Int("level_counter" + std::to_string(level));
     if (nanodb.GetInt("Achievements", "OWNER", "1", collumn) < needed) return;
 
-    Add(&PlayerState::lPremNum, kPrizes[level]);
+    Add(&PlayerState::lPremNum, kAchievementPrizes[level]);
     const std::string reached = std::to_string(level + 1);
     record->Set("achiev_prize_state", reached);
     nanodb.UpdateS("Achievements", "OWNER", "1", collumn + "_F", reached);
@@ -48,24 +44,20 @@ void IServerVudaDB::AcceptAchiev(const std::string& id) {
 void IServerVudaDB::AcceptDailyGift(int id) {
     if (!geo.bNeedAcceptDailyGift) return;
     geo.bNeedAcceptDailyGift = false;
-    SetSystemParamI("GIFT_WAITS", 0);
-    switch (id) {
-        case 0:
-            return Add(&PlayerState::lCoinsNum, kGiftCoins);
-        case 1:
-        case 2:
-        case 3:
-            return Add(&PlayerState::lPremNum, id);
-        case 4:
-            return AddBonus(M3_BONUS_3, 1);
-        case 5:
-            return AddBonus(M3_BONUS_4, 1);
-        case 6:
-            return AddBonus(M3_BONUS_5, 1);
-        case 7:
-            return AddBonus(M3_BONUS_1, 1);
-        case 8:
-            return SetUnlimLivesTime(int64_t(geo.lUnlimLivesTimeSeconds) + kGiftSeconds);
+    if (id >= 0 && id < int(kGifts.size())) TakeGift(kGifts[id]);
+    SetSystemParamI("GIFT_WAITS", std::max(0, GetSystemParamI("GIFT_WAITS") - 1));
+}
+
+void IServerVudaDB::TakeGift(const Gift& gift) {
+    switch (gift.kind) {
+        case GiftKind::Coins:
+            return Add(&PlayerState::lCoinsNum, gift.amount);
+        case GiftKind::Gems:
+            return Add(&PlayerState::lPremNum, gift.amount);
+        case GiftKind::Booster:
+            return AddBonus(gift.bonus, gift.amount);
+        case GiftKind::UnlimLives:
+            return SetUnlimLivesTime(int64_t(geo.lUnlimLivesTimeSeconds) + gift.amount);
     }
 }
 

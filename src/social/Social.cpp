@@ -6,6 +6,7 @@
 
 #include "base/Numbers.h"
 #include "engine/GeoS.h"
+#include "engine/Prices.h"
 #include "social/WinM3Achievements.h"
 #include "social/WinM3DailyGift2.h"
 #include "social/WinM3Event.h"
@@ -17,6 +18,25 @@ namespace {
 int KnownIconCode(int icon_code) {
     return icon_code < 1 || icon_code > Social::kIconCodes ? 1 : icon_code;
 }
+
+// Without a server client, as in the development build
+void TakeGift(PlayerState& geo, const Gift& gift) {
+    switch (gift.kind) {
+        case GiftKind::Coins:
+            geo.lCoinsNum += gift.amount;
+            break;
+        case GiftKind::Gems:
+            geo.lPremNum += gift.amount;
+            break;
+        case GiftKind::Booster:
+            geo.BonusNum[gift.bonus] += gift.amount;
+            break;
+        case GiftKind::UnlimLives:
+            geo.lUnlimLivesTimeSeconds += gift.amount;
+            break;
+    }
+}
+
 }  // namespace
 
 void Social::UpdateAchievState(const std::string& id, int counter, int prize_state, bool bDeltaCounter,
@@ -66,11 +86,7 @@ void Social::AcceptDailyGift(int id) {
         DataServer->AcceptDailyGift(id);
         return Update();
     }
-    static constexpr int kBoosters[] = {M3_BONUS_3, M3_BONUS_4, M3_BONUS_5, M3_BONUS_1};
-    if (id == 0) geo.lCoinsNum += 500;
-    if (id >= 1 && id <= 3) geo.lPremNum += id;
-    if (id >= 4 && id <= 7) geo.BonusNum[kBoosters[id - 4]]++;
-    if (id == 8) geo.lUnlimLivesTimeSeconds += 900;
+    if (id >= 0 && id < int(kGifts.size())) TakeGift(geo, kGifts[id]);
     Update();
 }
 

@@ -6,6 +6,7 @@
 
 #include "base/Random.h"
 #include "engine/GeoS.h"
+#include "engine/Prices.h"
 #include "screens/WinM3Lettering.h"
 
 namespace {
@@ -15,22 +16,23 @@ using std::numbers::pi;
 constexpr double kOpeningTime = 0.3, kGlowTime = 3;
 constexpr double kFollowTime = 0.2;  // by which the present is behind its bubble
 
-// By gift code
-constexpr struct {
-    const char* picture;
-    int num;
-    const char* suffix;
-} kGifts[] = {
-    {"interface/gift_coins.png", 500, ""},
-    {"interface/prem_shop_item_gem_2.png", 1, ""},
-    {"interface/prem_shop_item_gem_2.png", 2, ""},
-    {"interface/prem_shop_item_gem_2.png", 3, ""},
-    {"interface/bonus_mine_s.png", 0, ""},
-    {"interface/bonus_dyna_s.png", 0, ""},
-    {"interface/bonus_prism_s.png", 0, ""},
-    {"interface/gift_harpoon.png", 0, ""},
-    {"interface/lives_u.png", 15, "m"},  // minutes
-};
+constexpr const char* PictureOf(const Gift& gift) {
+    constexpr const char* kBoosterPictures[M3_BONUSES_NUM] = {
+        "interface/gift_harpoon.png", "interface/trident_2.png",     "interface/bonus_mine_s.png",
+        "interface/bonus_dyna_s.png", "interface/bonus_prism_s.png", "interface/glove.png",
+    };
+    switch (gift.kind) {
+        case GiftKind::Coins:
+            return "interface/gift_coins.png";
+        case GiftKind::Gems:
+            return "interface/prem_shop_item_gem_2.png";
+        case GiftKind::Booster:
+            return kBoosterPictures[gift.bonus];
+        case GiftKind::UnlimLives:
+            return "interface/lives_u.png";
+    }
+    return "";
+}
 
 }  // namespace
 
@@ -74,13 +76,15 @@ void WinM3DailyGiftIcon2::InitGift() {
 
 void WinM3DailyGiftIcon2::Set(int code, int num_override) {
     SetNum(0, "");
-    if (code < 0 || code >= int(std::size(kGifts))) return;
-    const auto& gift = kGifts[code];
-    winBonus->SetImage(gift.picture);
+    if (code < 0 || code >= int(kGifts.size())) return;
+    const Gift& gift = kGifts[code];
+    winBonus->SetImage(PictureOf(gift));
     if (num_override > 0)
         SetNum(num_override, "");
-    else
-        SetNum(gift.num, gift.suffix);
+    else if (gift.kind == GiftKind::UnlimLives)
+        SetNum(gift.amount / 60, "m");
+    else if (gift.kind != GiftKind::Booster || gift.amount > 1)
+        SetNum(gift.amount, "");
 }
 
 void WinM3DailyGiftIcon2::SetNum(int val, const std::string& suffix) {

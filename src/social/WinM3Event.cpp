@@ -4,12 +4,13 @@
 
 #include "base/Numbers.h"
 #include "engine/GeoS.h"
+#include "engine/Prices.h"
 #include "game/Game.h"
 #include "screens/WinM3Lettering.h"
 
 namespace {
 constexpr double kRefHeaderHeight = 150, kRefBodyHeight = 320;
-constexpr int kGems = 50, kGiftOfGems = 1;
+constexpr int kGiftOfGems = 1;
 }  // namespace
 
 WinM3Event::WinM3Event(GeoS& geo) : WinM3GiftScreen(geo, 0.2) {
@@ -41,7 +42,7 @@ void WinM3Event::AddRim(double y) {
 
 bool WinM3Event::Set(int event_code) {
     if (event_code != 1) return false;
-    AddGift(kGiftOfGems, kGems, 1);
+    AddGift(kGiftOfGems, kNewYearGems, 1);
     return true;
 }
 
@@ -83,6 +84,6 @@ void WinM3Event::OpenGifts() {
 void WinM3Event::OnOk(WinG*) {
     Game& game = *Game::me;
     game.OpenEvent(false);
-    geo.lPremNum += kGems;
+    geo.lPremNum += kNewYearGems;
     game.Update();
 }

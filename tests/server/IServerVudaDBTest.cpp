@@ -264,8 +264,20 @@ TEST_F(IServerVudaDBTest, ANewDayBringsOneGift) {
     Restart();
     EXPECT_EQ(run->geo.lDailyGiftID, PlayerState::DailyGiftsList[0]);
     EXPECT_EQ(Stored("DGIFT"), 1);
+
+    // Not taken, because the game was killed or closed; the next day brings one more.
+    for (const int days : {0, 1}) {
+        clock.unixSeconds += days * kDay;
+        Restart();
+        EXPECT_TRUE(run->host.bShowDailyGiftOnLoaded);
+        EXPECT_EQ(run->geo.lDailyGiftID, PlayerState::DailyGiftsList[0]) << "as it was";
+    }
+    run->server->AcceptDailyGift(run->geo.lDailyGiftID);
     Restart();
-    EXPECT_TRUE(run->host.bShowDailyGiftOnLoaded) << "killed before it could be taken";
+    EXPECT_EQ(run->geo.lDailyGiftID, PlayerState::DailyGiftsList[1]);
+    run->server->AcceptDailyGift(run->geo.lDailyGiftID);
+    Restart();
+    EXPECT_FALSE(run->geo.bNeedAcceptDailyGift);
 }
 
 TEST_F(IServerVudaDBTest, GlovesOfTheFirstDayStay) {
