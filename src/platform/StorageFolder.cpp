@@ -11,10 +11,13 @@
 #include <cstring>
 #include <fstream>
 #include <iterator>
+#include <utility>
 
 #include "platform/Log.h"
 
 namespace {
+
+constexpr const char* kLockFile = "coralvina.lock";
 
 bool IsBareName(const std::string& name) {
     return !name.empty() && name != "." && name != ".." &&
@@ -53,9 +56,45 @@ StorageFolder::~StorageFolder() {
 }
 
 bool StorageFolder::Lock() {
-    lock = open((folder / "coralvina.lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    bLocked = true;
+    if (lock >= 0) close(lock);
+    lock = open((folder / kLockFile).c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (lock < 0) return true;  // nothing can be saved there anyway
-    return flock(lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+    if (flock(lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return true;
+    close(std::exchange(lock, -1));
+    return false;
+}
+
+// The folder may have been moved away, and the lock with it.
+bool StorageFolder::KeepLock() {
+    struct stat ours, there;
+    const bool bKept = lock >= 0 && fstat(lock, &ours) == 0 &&
+                       stat((folder / kLockFile).c_str(), &there) == 0 && ours.st_dev == there.st_dev &&
+                       ours.st_ino == there.st_ino;
+    if (bKept || !bLocked || Lock()) return true;
+    Warn("Another game works on " + folder.string());
+    return false;
+}
+
+void StorageFolder::SetKeyFile(const std::string& name, const Bytes& bytes) {
+    workers.Run(
+        [this, name, bytes] {
+            sKeyFile = name;
+            KeyBytes = bytes;
+            return nullptr;
+        },
+        kLaneStorage);
+}
+
+// The same for the key
+bool StorageFolder::KeepKeyFile() const {
+    if (sKeyFile.empty()) return true;
+    std::ifstream file(folder / sKeyFile, std::ios::binary);
+    if (!file) return Replace(sKeyFile, KeyBytes, true);
+    if (Bytes(std::istreambuf_iterator<char>(file), std::istreambuf_iterator<char>()) == KeyBytes)
+        return true;
+    Warn("Another saved game is in " + folder.string());
+    return false;
 }
 
 bool StorageFolder::HasFailed() const {
@@ -88,12 +127,16 @@ void StorageFolder::Write(const std::string& name, Bytes bytes, bool ownerOnly) 
         kLaneStorage);
 }
 
+bool StorageFolder::WriteNow(const std::string& name, const Bytes& bytes, bool ownerOnly) {
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    return KeepLock() && KeepKeyFile() && Replace(name, bytes, ownerOnly);
+}
+
 // At every moment either the old file or the new one is there in full, also after a loss of power.
-bool StorageFolder::WriteNow(const std::string& name, const Bytes& bytes, bool ownerOnly) const {
+bool StorageFolder::Replace(const std::string& name, const Bytes& bytes, bool ownerOnly) const {
     const std::string path = folder / name;
     const std::string fresh = path + ".new";
-    std::error_code error;
-    std::filesystem::create_directories(folder, error);  // it may have been moved away
     unlink(fresh.c_str());
     const int file = open(fresh.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, ownerOnly ? 0600 : 0644);
     bool good = file >= 0 && WriteAll(file, bytes) && fsync(file) == 0;

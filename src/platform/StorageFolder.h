@@ -26,15 +26,23 @@ public:
     void Write(const std::string& name, Bytes bytes, bool ownerOnly = false) override;
     bool Rename(const std::string& from, const std::string& to) override;
     bool Exists(const std::string& name) override;
+    void SetKeyFile(const std::string& name, const Bytes& bytes) override;
     void Flush() override { workers.Finish(); }
     bool HasFailed() const override;
 
 private:
-    bool WriteNow(const std::string& name, const Bytes& bytes, bool ownerOnly) const;
+    bool WriteNow(const std::string& name, const Bytes& bytes, bool ownerOnly);
+    bool Replace(const std::string& name, const Bytes& bytes, bool ownerOnly) const;
+    bool KeepLock();
+    bool KeepKeyFile() const;
 
     Workers& workers;
     const std::filesystem::path folder;
-    int lock = -1;  // the open file that holds it
+    int lock = -1;         // the open file that holds it
+    bool bLocked = false;  // it was asked for
+
+    std::string sKeyFile;  // of the storage lane, as its bytes
+    Bytes KeyBytes;
 
     mutable std::mutex mutex;
     std::set<std::string> failed;  // files whose last write went wrong

@@ -82,6 +82,7 @@ DataSaveMobile::DataSaveMobile(Storage& storage, const Clock& clock, std::option
         if (auto kept = ReadKeyWords(std::string(file.begin(), file.end()))) {
             words = *kept;
             bKeyStored = true;
+            storage.SetKeyFile(kKeyFile, file);
         } else {
             Warn("The key of the saves can't be read.");
             SetAside(kKeyFile);
@@ -122,9 +123,12 @@ std::string DataSaveMobile::Hexadecimal(const KeyWords& words, const char* separ
 bool DataSaveMobile::StoreKey() {
     if (!IsFree(kKeyFile)) return false;
     const std::string text = Hexadecimal(words, " ") + "\n";
-    storage.Write(kKeyFile, Bytes(text.begin(), text.end()), true);
+    const Bytes file(text.begin(), text.end());
+    storage.Write(kKeyFile, file, true);
     storage.Flush();
-    return bKeyStored = storage.Exists(kKeyFile);
+    bKeyStored = storage.Exists(kKeyFile);
+    if (bKeyStored) storage.SetKeyFile(kKeyFile, file);
+    return bKeyStored;
 }
 
 void DataSaveMobile::Scramble(std::span<uint8_t> bytes) const {

@@ -107,8 +107,30 @@ TEST_F(SaveOnDisk, OneGameAtATimeWorksOnAFolder) {
 
 TEST_F(SaveOnDisk, AFolderThatWasMovedAwayIsMadeAgain) {
     Disk disk(folder);
+    ASSERT_TRUE(disk.storage.Lock());
     std::filesystem::remove_all(folder);
-    disk.storage.Write("game", {1, 2});
-    EXPECT_EQ(disk.storage.Read("game"), Bytes({1, 2}));
+    disk.save.Save("played on", "", true);
+    disk.save.Flush();
     EXPECT_FALSE(disk.storage.HasFailed());
+    EXPECT_EQ(Disk(folder).save.Load("", true), "played on") << "the key is there, too";
+    EXPECT_FALSE(Disk(folder).storage.Lock());
+}
+
+TEST_F(SaveOnDisk, AGameThatWasBegunInItsPlaceIsLeftAlone) {
+    Disk disk(folder);
+    ASSERT_TRUE(disk.storage.Lock());
+    std::filesystem::remove_all(folder);
+    {
+        Disk another(folder);
+        ASSERT_TRUE(another.storage.Lock());
+        another.save.Save("begun anew", "", true);
+        another.save.Flush();
+        disk.save.Save("played on", "", true);
+        disk.save.Flush();
+        EXPECT_TRUE(disk.storage.HasFailed());
+    }
+    disk.save.Save("played on", "", true);
+    disk.save.Flush();
+    EXPECT_TRUE(disk.storage.HasFailed());
+    EXPECT_EQ(Disk(folder).save.Load("", true), "begun anew");
 }
