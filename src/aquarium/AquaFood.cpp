@@ -38,6 +38,16 @@ void AquaFood::OnInit3D() {
     if (quad) geo.context3D->UploadVertices(quad, 0, vertices);
 }
 
+void AquaFood::SetScreenPos(double x, double y) {
+    const double half = kRefSize * geo.fScreenScale / 2;
+    const double back = geo.lHeight * geo.fDecorMinYRel, front = geo.lHeight * geo.fDecorMaxYRel;
+    CVector seen;
+    geo.ViewMatrix.Mult2Dest(vPos, seen);  // it stays as far away as it is
+    if (geo.Screen2World(std::clamp(x, 0., geo.lWidth - 1.),
+                         std::min(std::clamp(y + half, back, front) - half, geo.lHeight - 1.), seen.z, seen))
+        SetPosV(seen);
+}
+
 void AquaFood::ProcessFrame(bool) {
     const double dt = geo.fDeltaTime;
     fTime += dt;

@@ -19,6 +19,9 @@ public:
     void OnInit3D() override;
     void Release() override;
 
+    // Under a point of the screen, with its lower edge within the floor band, as a decoration stands.
+    void SetScreenPos(double x, double y);
+
     const int lFoodID;
     bool bUsed = false;        // a fish has eaten it
     bool bNeedDelete = false;  // the tank takes it out

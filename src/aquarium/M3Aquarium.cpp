@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "aquarium/AquaDecor.h"
+#include "base/Numbers.h"
+#include "engine/Parser.h"
 
 namespace {
 
@@ -10,7 +12,7 @@ int CutToTens(double value) {
     return int(value / 10) * 10;
 }
 
-std::array<int, 3> DetAquariumSPLevels(int id) {
+std::vector<int> DetAquariumSPLevels(int id) {
     double base = 3000, factor = 1.33;
     for (int k = 0; k < id; k++) {
         factor = std::max(factor - 0.001 * k, 1.05);
@@ -39,6 +41,10 @@ void M3Aquarium::DelFish(int list_id) {
 
 void M3Aquarium::DelDecor(int list_id) {
     std::erase_if(DecorList, [list_id](const M3DecorData& decor) { return decor.id == list_id; });
+}
+
+void M3Aquarium::InitSP(const std::string& text) {
+    for (Parser data(text); !data.IsEOF();) AquariumSPLevels.push_back(TextToInt(data.GetToken()));
 }
 
 void M3Aquarium::UpdateDecor(const AquaDecor& decor) {

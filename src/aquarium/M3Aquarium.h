@@ -1,7 +1,6 @@
 // The bookkeeping of the tanks, apart from what swims and stands in them.
 #pragma once
 
-#include <array>
 #include <string>
 #include <vector>
 
@@ -31,6 +30,7 @@ struct M3Aquarium {
     void DelFish(int list_id);
     void DelDecor(int list_id);
     void UpdateDecor(const AquaDecor& decor);  // where and how it stands now
+    void InitSP(const std::string& text);      // more star points for stars, as numbers parted by blanks
 
     int id = 0;
     std::string sBackID;     // its background now
@@ -39,7 +39,7 @@ struct M3Aquarium {
 
     // Star points for the first, second and third star, each counted from the one
     // before. They rise with the id.
-    std::array<int, 3> AquariumSPLevels;
+    std::vector<int> AquariumSPLevels;
 
     std::vector<M3FishData> FishList;
     std::vector<M3DecorData> DecorList;

@@ -34,6 +34,9 @@ public:
     void AddLevelTurns(int amount) override;
     bool UpdateBonusState(int code) override;
 
+    // For those who make levels: tells the trace which ones use any of three tokens.
+    void TestLevelsToken(int id0, int id1, int id2);
+
     // --- Quiet music follows a level after some seconds ---
     void SetMusicTimer(bool bForceSet = false) override;
     void ProcessMusicTimer();

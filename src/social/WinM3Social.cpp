@@ -123,6 +123,12 @@ void WinM3Social::Update() {
     for (const auto& row : IconsList) row->Update();
 }
 
+void WinM3Social::UpdateIconByNetID(std::string_view netid) {
+    const auto row = std::ranges::find_if(
+        IconsList, [netid](const auto& icon) { return icon->UserData && icon->UserData->netid == netid; });
+    if (row != IconsList.end()) (*row)->Update();
+}
+
 const WinM3SocialIcon* WinM3Social::GetIconByFriendID(std::string_view id) const {
     for (const auto& row : IconsList)
         if (row->UserData && row->UserData->uid == id) return row.get();

@@ -17,6 +17,7 @@ public:
 
     void MakeObjectsList();  // the rows of the tab, from the game's friends as they are now
     void Update();           // their buttons alone
+    void UpdateIconByNetID(std::string_view netid);  // that of one friend
     const WinM3SocialIcon* GetIconByFriendID(std::string_view id) const;
 
     void SetActiveTab(int tab);

@@ -347,7 +347,7 @@ TEST(Tanks, StarsAndTheWayToTheNext) {
     ItemDesc record;
     record.Set("id", "0");
     const M3Aquarium first(record);
-    EXPECT_EQ(first.AquariumSPLevels, (std::array{3000, 3900, 4800}));
+    EXPECT_EQ(first.AquariumSPLevels, (std::vector{3000, 3900, 4800}));
     record.Set("id", "7");
-    EXPECT_EQ(M3Aquarium(record).AquariumSPLevels, (std::array{21160, 27500, 33850}));
+    EXPECT_EQ(M3Aquarium(record).AquariumSPLevels, (std::vector{21160, 27500, 33850}));
 }
