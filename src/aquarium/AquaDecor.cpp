@@ -74,7 +74,7 @@ void AquaDecor::UpdateScale() {
     fDecorScale = geo.fScreenScale * fIniScale * fZScale * fUserScale;
 }
 
-// At most a quarter of it leaves the screen.
+// A quarter of it is always seen, even where players could once leave it.
 double AquaDecor::ClampX(double px) const {
     const double margin = 0.25 * lDecorWidth * fDecorScale;
     return std::clamp(px, -margin, geo.lWidth + margin);
@@ -88,13 +88,15 @@ void AquaDecor::SetPlace(double px, double py) {
 }
 
 // The farther back it stands, the higher lies its lower edge, and the smaller it is.
-// Only one depth fits to a centre.
+// Only one depth fits to a centre. At most a quarter of it leaves the screen.
 void AquaDecor::SetScreenPos(double px, double py) {
     const double back = geo.lHeight * geo.fDecorMinYRel, front = geo.lHeight * geo.fDecorMaxYRel;
     const double half = lDecorHeight * geo.fScreenScale * fIniScale * fUserScale / 2;  // in front
     const double way = front - back - half * (1 - geo.fDecorMinYScale);
     const double depth = way > 0 ? (py + half * geo.fDecorMinYScale - back) / way : 1;
     SetScreenPosByZVal(px, std::round(1000 * depth));  // as fine as it is stored
+    const double inside = 0.25 * lDecorWidth * fDecorScale;
+    SetPlace(std::max(inside, std::min(px, geo.lWidth - inside)), y);
 }
 
 void AquaDecor::SetScreenPosByZVal(double px, double depth) {

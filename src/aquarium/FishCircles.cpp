@@ -1,8 +1,14 @@
 #include "aquarium/FishCircles.h"
 
 #include <cmath>
+#include <numbers>
 
 #include "engine/GeoS.h"
+
+namespace {
+constexpr int kSides = 32;  // of what looks like a circle
+constexpr double kTurn = 2 * std::numbers::pi / kSides;
+}  // namespace
 
 FishCircles::Circle FishCircles::OnScreen(const GeoS& geo, const CVector& centre, double radius) {
     Circle circle;
@@ -19,7 +25,11 @@ void FishCircles::Render(bool) {
     for (const Shown& shown : circles) {
         geo.SetColorFill(shown.color);
         const auto& [x, y, radius] = shown.circle;
-        geo.DisplayRing(x - radius, y - radius, 2 * radius, 2 * radius);
+        for (int side = 0; side < kSides; ++side) {
+            const double from = kTurn * side, to = kTurn * (side + 1);
+            geo.DisplayLine(x + radius * std::cos(from), y + radius * std::sin(from),
+                            x + radius * std::cos(to), y + radius * std::sin(to));
+        }
     }
     circles.clear();
 }

@@ -96,8 +96,8 @@ void Tanks::ProcessAquariumUnlock() {
 
 // What has been moved or eaten in the tank that is left belongs to that tank.
 bool Tanks::SetActiveTank(int id) {
-    SaveDecor();
-    SendFoodStates();
+    SaveTank();
+    if (winShop) OpenShop(false);  // behind it lies a still of the tank that is left
     if (!DataServer) return SetAquarium(id);
     DataServer->SetActiveTank(id);
     DataServer->LoadState();
@@ -147,6 +147,7 @@ bool Tanks::ShowEmptyAquarium(int id) {
     if (!tank) return false;
     ClearDecor();
     ClearFishes();
+    ClearFood();
     if (DataServer) tank->FishList.clear(), tank->DecorList.clear();  // it will place all of them anew
     geo.lCurrentAquariumID = id;
     geo.lAquariumSP = 0;
@@ -212,13 +213,19 @@ bool Tanks::BuyObject(const std::string& id, bool bFromStore) {
 
 // Whoever is new comes to the glass first, to be seen.
 void Tanks::BuyFish(const std::string& id, bool bFromStore) {
+    SendFoodStates();  // all fish will be stored as they are now
     const size_t others = FishList.size();
     DataServer->BuyFish(id, geo.lCurrentAquariumID, bFromStore);
     if (FishList.size() > others) FishList.back()->EnterTowards({-12, 34, 12});
 }
 
 bool Tanks::NewObject(const std::string& id, bool bFromStore) {
-    return NewDecor(id, bFromStore) || NewFish(id, bFromStore) || NewBackground(id);
+    if (AquaDecor* item = NewDecor(id, bFromStore)) {
+        PlaceOnSand(*item);
+        SaveDecorState(*item);
+        return true;
+    }
+    return NewFish(id, bFromStore) || NewBackground(id);
 }
 
 void Tanks::PayHalfPrice(const ItemDesc& desc) {

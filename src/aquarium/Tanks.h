@@ -45,6 +45,7 @@ public:
     void FadeTank(uint32_t color) override;
     bool IsTankLoaded() const override;
     void SaveDecor();  // the layout is stored, when it has changed
+    void SaveTank();   // what has been moved and eaten
 
     // --- Its fish and decorations. Null: there is no such item, or none is left in the store ---
     AquaFish* NewFish(const std::string& id, bool bFromStore = false, bool bFromAquariumData = false,
@@ -91,7 +92,8 @@ public:
 
     // --- Hand and eye ---
     void PressTank(double x, double y);  // takes the fish and the decoration that are seen there
-    void ReleaseTank() { bDecorHold = false; }
+    void ReleaseTank();
+    bool IsTankBusy() const;  // the player holds something there, or feeds
     void GlassKnock(double x, double y);
     AquaFish* CursorOverFish(bool bShowSpheres = false);  // the nearest under the pointer, null for none
     void ClearSelection() { selected_fish = {}, decor = {}; }
@@ -134,11 +136,14 @@ private:
     bool TakeFromStore(const std::string& id);
     void RemoveFish(size_t place);
     void RemoveDecor(size_t place);
+    void PlaceOnSand(AquaDecor& item);
+    double OverlapOf(const AquaDecor& item) const;
     void LowerStarPoints(const ItemDesc& desc);
     void PayHalfPrice(const ItemDesc& desc);
     std::vector<AquaDecor*> DecorByServerIndex() const;
     void NewFood(double offset_x);
     void RemoveEatenFood();
+    void ClearFood();
 
     struct FishSphere {
         CVector centre;

@@ -2,6 +2,7 @@
 // IServerVudaDB_tanks.cpp in src/server reads them.
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "aquarium/AquaBack.h"
 #include "aquarium/AquaDecor.h"
@@ -53,7 +54,46 @@ AquaDecor* Tanks::NewDecor(const std::string& id, bool bFromStore, bool bFromAqu
 }
 
 bool Tanks::PlaceNewDecor(const std::string& id, int server_index) {
-    return NewDecor(id, false, false, -1, server_index) != nullptr;
+    AquaDecor* item = NewDecor(id, false, false, -1, server_index);
+    if (item) PlaceOnSand(*item);
+    return item;
+}
+
+// How much of it lies before or behind others: 0 for none, 1 for as much as it covers itself.
+double Tanks::OverlapOf(const AquaDecor& item) const {
+    const auto width = [](const AquaDecor& one) { return one.lDecorWidth * one.fDecorScale; };
+    const auto height = [](const AquaDecor& one) { return one.lDecorHeight * one.fDecorScale; };
+    double area = 0;
+    for (const auto& other : DecorList) {
+        if (other.get() == &item) continue;
+        const double w = (width(item) + width(*other)) / 2 - std::abs(item.x - other->x);
+        const double h = (height(item) + height(*other)) / 2 - std::abs(item.y - other->y);
+        if (w > 0 && h > 0) area += std::min(w, width(item)) * std::min(h, height(item));
+    }
+    return area / (width(item) * height(item));
+}
+
+// What is new stands whole on the sand, beside the others where there is room, else where it hides least of
+// them; as near to the middle of the front as that allows.
+void Tanks::PlaceOnSand(AquaDecor& item) {
+    constexpr int kRows = 4, kColumns = 16;  // places that are tried, on each side of the middle
+    constexpr double kLowest = 0.98;         // for its lower edge, as a part of the screen's height
+    const double middle = geo.lWidth / 2., band = geo.fDecorMaxYRel - geo.fDecorMinYRel;
+    const double front = std::min(1000., 1000 * (kLowest - geo.fDecorMinYRel) / band);
+    double x = middle, depth = front, least = std::numeric_limits<double>::max();
+    for (int row = 0; row < kRows; ++row) {
+        const double row_depth = front * (kRows - row) / kRows;
+        item.SetScreenPosByZVal(middle, row_depth);  // gives it its size there
+        const double room = std::max(0., middle - item.lDecorWidth * item.fDecorScale / 2);
+        for (int column = -kColumns; column <= kColumns; ++column) {
+            const double aside = room * column / kColumns;
+            item.SetScreenPosByZVal(middle + aside, row_depth);
+            const double cost = 10 * OverlapOf(item) + std::abs(aside) / middle + 0.4 * row;
+            if (cost >= least) continue;
+            least = cost, x = middle + aside, depth = row_depth;
+        }
+    }
+    item.SetScreenPosByZVal(x, depth);
 }
 
 bool Tanks::PlaceDecor(const std::string& id, int server_index, const DecorPlacement& place) {
@@ -62,7 +102,7 @@ bool Tanks::PlaceDecor(const std::string& id, int server_index, const DecorPlace
     if (place.bFlip) item->SetFlip(-1);
     item->SetUserScaleSteps(place.lScaleSteps);
     if (place.bNew)
-        item->SetScreenPos(geo.lWidth / 2., geo.lHeight);
+        PlaceOnSand(*item);
     else
         item->SetScreenPosByZVal(geo.lWidth * place.x / kSaveWidth, place.lDepth);
     return true;
@@ -156,4 +196,9 @@ void Tanks::SaveDecorState(AquaDecor& item) {
 
 void Tanks::SaveDecor() {
     if (DataServer) DataServer->SaveDecor();
+}
+
+void Tanks::SaveTank() {
+    SaveDecor();
+    SendFoodStates();
 }

@@ -69,6 +69,7 @@ void Tanks::RemoveFish(size_t place) {
 
 bool Tanks::SellFish(AquaFish& fish, bool bStore) {
     if (DataServer) {
+        SendFoodStates();  // the others will be stored as they are now, and this one has earned its coins
         DataServer->SellFish(fish.GetItemID(), fish.server_index, geo.lCurrentAquariumID, bStore);
         return true;
     }

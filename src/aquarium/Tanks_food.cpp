@@ -41,6 +41,11 @@ void Tanks::RemoveEatenFood() {
     }
 }
 
+void Tanks::ClearFood() {
+    for (const auto& food : FoodList) food->bNeedDelete = true;
+    RemoveEatenFood();
+}
+
 void Tanks::ProcessFood() {
     RemoveEatenFood();
     bFoodButton = false;

@@ -1,5 +1,7 @@
 // The tank is no window: what is pressed beside all windows belongs to it. And
 // the order in which it is drawn.
+#include <utility>
+
 #include "aquarium/AquaDecor.h"
 #include "aquarium/Tanks.h"
 #include "engine/GeoS.h"
@@ -24,9 +26,19 @@ void Tanks::PressTank(double x, double y) {
     SaveDecor();
 }
 
+void Tanks::ReleaseTank() {
+    if (std::exchange(bDecorHold, false)) SaveDecor();
+}
+
+bool Tanks::IsTankBusy() const {
+    return (decor && bDecorHold) || !FoodList.empty() || fFoodUpdateDelayTime > 0;
+}
+
 void Tanks::DragDecor() {
     if (!decor || !bDecorHold || !geo.bLMBOn) return;
-    decor->SetScreenPos(geo.lCursorX + fDecorOffsetX, geo.lCursorY + fDecorOffsetY);
+    const double x = geo.lCursorX + fDecorOffsetX, y = geo.lCursorY + fDecorOffsetY;
+    if (x == decor->x && y == decor->y) return;  // touched, not moved
+    decor->SetScreenPos(x, y);
     SaveDecorState(*decor.Get());
 }
 

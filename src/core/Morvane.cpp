@@ -181,5 +181,5 @@ void Morvane::OnActivate() {
 }
 
 void Morvane::OnQuit() {
-    if (gamecore) gamecore->SaveBeforeSleep(true);
+    if (gamecore) gamecore->SaveBeforeSleep();
 }

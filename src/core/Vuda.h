@@ -42,9 +42,7 @@ public:
     void ProcessFrame(bool bProcessList = true) override;
     void Update() override;  // after every change of the player's state: the display and the open windows
     void OnScreenResize();   // the engine has its new size: display and board follow
-    // Returns when everything that the player did is safe on the disk. At the end of the game a gift that
-    // still waits for its screen is the player's, too.
-    void SaveBeforeSleep(bool bEnd = false);
+    void SaveBeforeSleep();  // returns when everything that the player did is safe on the disk
     void SaveDB(const std::string& text) override;  // as k7db.xml in the storage folder
     void ResetDeltaTime() override { bResetDeltaTime = true; }
     void SetLang(const std::string& lang_id) override;

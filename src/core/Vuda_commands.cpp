@@ -57,6 +57,7 @@ void Vuda::EditDecor(void (*change)(AquaDecor&)) {
     if (!decor) return;
     change(*decor.Get());
     SaveDecorState(*decor.Get());
+    SaveDecor();
 }
 
 bool Vuda::CanPlay(bool bOfferRandomLevels) {
@@ -108,6 +109,8 @@ void Vuda::OnPlayRandomLevel() {
 }
 
 void Vuda::StartLevel() {
+    SaveTank();
+    ClearFx();  // no coins fly over the board
     if (DataServer)
         DataServer->PlayRequest();  // takes a life and opens the level
     else

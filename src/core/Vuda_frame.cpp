@@ -24,7 +24,7 @@ void Vuda::ProcessFrame(bool) {
     ProcessEvent();
     ProcessFontLoad();
     // Whoever has walked away lets go of what was selected, but not under the dialog that asks about it.
-    if (ProcessIdle(GetFxNum() > 0 || !FoodList.empty()) && !winSell) ClearSelection();
+    if (ProcessIdle(GetFxNum() > 0 || IsTankBusy()) && !winSell) ClearSelection();
     ProcessIdleSlide();
     ProcessMusicTimer();
     NextFishCycle();

@@ -7,6 +7,7 @@
 #include "screens/WinM3Message.h"
 #include "server/IServerPhp.h"
 #include "server/ServerAccount.h"
+#include "social/WinM3DailyGift2.h"
 
 namespace {
 constexpr int lDBVersion = 133;
@@ -135,12 +136,12 @@ void Vuda::SaveDB(const std::string& text) {
     if (DataSave->SaveFile(Bytes(text.begin(), text.end()), "k7db.xml")) Trace("DB Saved");
 }
 
-void Vuda::SaveBeforeSleep(bool bEnd) {
+void Vuda::SaveBeforeSleep() {
     if (!bServerStateLoaded || !DataServer) return;
     ReportWin();
-    if (winDailyGift || (bEnd && bShowDailyGiftOnLoaded))
-        AcceptDailyGift(geo.lDailyGiftID);  // "Ok!" then only closes the window
-    DataServer->SaveDecor();
+    if (winDailyGift && winDailyGift->bGiftSelected)
+        AcceptDailyGift(geo.lDailyGiftID);  // the player has seen it; "Ok!" then only closes the window
+    SaveTank();
     DataServer->SavePending();
     DataSave->Flush();
     if (!DataSave->HasFailed()) return;

@@ -1,5 +1,7 @@
 #include "match3_view/WinM3Fx.h"
 
+#include <algorithm>
+
 #include "base/Counters.h"
 #include "engine/GeoS.h"
 
@@ -9,6 +11,7 @@ void WinM3Fx::Set(std::string_view id, int _param0, int _param1, std::string_vie
     bIncome = id == "coin_income";
     bGems = bIncome && _param1 == 1;
     lIncome = _param0;
+    if (bIncome) AddCapped(Coming(), lIncome);
     effect.x = x, effect.y = y;
     effect.Set(geo, geo.platform.random, bGems ? "gem_income" : id,
                {.param0 = _param0, .param1 = _param1, .file = _sparam0});
@@ -38,9 +41,16 @@ void WinM3Fx::FlyToCounter() {
         effect.FlyTo(0, 0);
 }
 
+int32_t& WinM3Fx::Coming() {
+    return bGems ? geo.lPremComing : geo.lCoinsComing;
+}
+
+// Nothing is left for it when another saved game has come into the place of the one that earned it.
 void WinM3Fx::Credit() {
     geo.PlaySound("sound/ui_coin.mp3", 0, 4);
-    AddCapped(bGems ? geo.lPremNum : geo.lCoinsNum, lIncome);
+    const int arrived = std::min(lIncome, Coming());
+    Coming() -= arrived;
+    AddCapped(bGems ? geo.lPremNum : geo.lCoinsNum, arrived);
     if (pOnIncome) pOnIncome();
 }
 

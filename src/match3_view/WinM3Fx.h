@@ -32,6 +32,7 @@ public:
 
 private:
     void FlyToCounter();
+    int32_t& Coming();  // the player's coins or gems on their way, these among them
     void Credit();
 
     WinM3Particles effect;

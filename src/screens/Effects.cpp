@@ -1,5 +1,8 @@
 #include "screens/Effects.h"
 
+#include <utility>
+
+#include "base/Counters.h"
 #include "engine/GeoS.h"
 #include "match3_view/WinM3Fx.h"
 
@@ -16,12 +19,15 @@ WinM3Fx* Effects::NewFx(const std::string& id, double x, double y, int lparam0, 
         me->Update();
     };
     fx->Set(id, lparam0, lparam1, sparam0);
+    if (DataServer && id == "coin_income") DataServer->ProcessFoodIncome();  // whatever happens to it now
     return fx.get();
 }
 
 void Effects::ClearFx() {
     for (auto& fx : FxList) CloseWin(fx);
     FxList.clear();
+    AddCapped(geo.lCoinsNum, std::exchange(geo.lCoinsComing, 0));
+    AddCapped(geo.lPremNum, std::exchange(geo.lPremComing, 0));
 }
 
 void Effects::ProcessFx() {

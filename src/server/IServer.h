@@ -71,7 +71,7 @@ public:
     virtual void SellDecor(const std::string& dbid, int index, int tank_index, bool bStore) {}
     virtual void SaveDecor() {}  // the layout of the tank shown
     virtual void FoodUpdate(int tank_index, const std::string& data) {}
-    virtual void ProcessFoodIncome() {}  // coins and gems of a feeding have been added
+    virtual void ProcessFoodIncome() {}  // coins and gems have been earned, or have reached their counter
 
     // --- Achievements, gifts, options, profile ---
     virtual void ProcessAchiev(const std::string& id, int add_val, bool bSetVal = false) {}

@@ -8,12 +8,12 @@ class WinM3DailyGift2 : public WinM3GiftScreen {
 public:
     explicit WinM3DailyGift2(GeoS& geo);
 
+    bool bGiftSelected = false;  // a box is open, and shows the gift
+
 private:
     void AddTitle();
     void PlaceGift();  // the next one, in two rows
 
     void OnItemClick(int chosen);
     void OnOk(WinG* win) override;
-
-    bool bGiftSelected = false;
 };

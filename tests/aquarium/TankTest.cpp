@@ -1,7 +1,11 @@
 // The tank shown, with its fish, food and decorations, in the whole game.
 #include <gtest/gtest.h>
 
+#include <array>
+#include <functional>
+
 #include "aquarium/AquaDecor.h"
+#include "aquarium/AquaFood.h"
 #include "aquarium/M3Aquarium.h"
 #include "aquarium/WinM3AquariumIcon.h"
 #include "aquarium/WinM3Aquariums.h"
@@ -14,6 +18,11 @@ protected:
     static void Buy(GameScreen& game, std::initializer_list<const char*> items) {
         game.geo.lCoinsNum = 1'000'000;
         for (const char* id : items) ASSERT_TRUE(game->BuyObject(id)) << id;
+    }
+    static void Feed(AquaFish& fish, int steps) {
+        fish.SetFoodState(fish.lFoodState + steps);
+        fish.lFoodStateDelta += steps;
+        fish.bFoodStateChanged = true;
     }
     // All that a player would miss: places in pixels, sizes, mirrors, food
     static std::string Contents(const GameScreen& game) {
@@ -47,6 +56,7 @@ TEST_F(Tank, StaysAsItWasLeft) {
         game->SaveDecorState(*item);
         x += 797, y += 83;
     }
+    game->SaveDecor();
     game->FishList[1]->SetFoodState(3);
     game->FishList[1]->bFoodStateChanged = true;
     const std::string before = Contents(game);
@@ -105,13 +115,165 @@ TEST_F(Tank, WhatWasEatenIsPaidAlsoWhenThePlayerLeaves) {
     EXPECT_EQ(Contents(game), before);
 }
 
+TEST_F(Tank, WhatWasEatenIsPaidHoweverTheGameEnds) {
+    const auto press = [](GameScreen& game, const char* command) {
+        WinG button(game.geo);
+        button.sCommand = command;
+        game->OnButtonClick(&button);
+    };
+    const auto price = [](GameScreen& game, const char* id) { return game->GetObjectPrice(id); };
+    const struct {
+        const char* how;
+        std::function<int(GameScreen&)> end;  // returns what it brought or cost besides
+    } ends[] = {
+        {"closed", [](GameScreen& game) { return game.entry.OnQuit(), 0; }},
+        {"killed asleep", [](GameScreen& game) { return game.entry.OnDeactivate(), 0; }},
+        {"killed in a level",
+         [&](GameScreen& game) {
+             game->SetLevel(12);
+             press(game, "play_start");
+             EXPECT_TRUE(game->winmap);
+             return 0;
+         }},
+        {"killed after a purchase",
+         [&](GameScreen& game) {
+             game->BuyObject("1002");
+             game.Run(2.2);
+             return -price(game, "1002");
+         }},
+        {"killed after a sale",
+         [&](GameScreen& game) {
+             game->SellFish(*game->FishList[0]);
+             game.Run(2.2);
+             return price(game, "1001") / 2;
+         }},
+        {"killed while the coins fly",
+         [&](GameScreen& game) {
+             game->SendFoodStates();
+             game.Run(0.1);
+             EXPECT_GT(game.geo.lCoinsComing, 0);
+             game->DataServer->SavePending();
+             return 0;
+         }},
+    };
+    for (const auto& [how, end] : ends) {
+        GameScreen game;
+        Buy(game, {"1001", "1007"});
+        const int coins = game.geo.lCoinsNum;
+        for (const auto& fish : game->FishList) Feed(*fish, 2);
+        game.Frame();
+        const int traded = end(game);
+        GameScreen later(1920, 1080, nullptr, kNetStore, game.machine.storage.files);
+        EXPECT_EQ(later.geo.lCoinsNum, coins + 4 + traded) << how;
+        EXPECT_EQ(later->GetTankFish().back().lFoodState, how == ends[3].how ? 0 : 2) << how;
+    }
+}
+
+TEST_F(Tank, TheDisplayStaysUntilAMealIsPaid) {
+    GameScreen game;
+    Buy(game, {"1001"});
+    game.entry.OnPointerMove(300, 300);
+    game.Frame();
+    const int shown = game->winPlay->x;
+    Feed(*game->FishList[0], 3);
+    game.Run(4.5);
+    EXPECT_EQ(game->winPlay->x, shown);
+    game.Run(12);
+    EXPECT_GT(game->winPlay->x, shown);
+}
+
+TEST_F(Tank, ArrangingIsKeptOnceTheHandLetsGo) {
+    GameScreen game;
+    Buy(game, {"2001"});
+    game.Run(0.5);
+    const AquaDecor& castle = *game->DecorList[0];
+    std::vector<std::pair<std::string, std::map<std::string, Bytes>>> killed;
+    const auto kill = [&] {
+        game.Run(2.2);
+        killed.emplace_back(Contents(game), game.machine.storage.files);
+    };
+    const int x = castle.x, y = castle.y;
+    game.entry.OnPointerDown(x, y);
+    game.Run(10);
+    game.entry.OnPointerMove(x + 200, y - 20);
+    game.Frame();
+    EXPECT_EQ(castle.x, x + 200) << "dropped out of a hand that was held still";
+    game.entry.OnPointerUp(x + 200, y - 20);
+    game.Frame();
+    kill();
+
+    game.Click(castle.x, castle.y);
+    WinG* bigger = game.FindButton("decor_plus");
+    ASSERT_TRUE(bigger);
+    game.Click(*bigger);
+    EXPECT_EQ(castle.lUserScaleDiff, 1);
+    kill();
+    for (const auto& [contents, files] : killed)
+        EXPECT_EQ(Contents(GameScreen(1920, 1080, nullptr, kNetStore, files)), contents);
+}
+
+TEST_F(Tank, NewThingsStandWholeOnTheSandBesideTheOthers) {
+    GameScreen game;
+    const auto box = [](const AquaDecor& item) {
+        const double w = item.lDecorWidth * item.fDecorScale / 2,
+                     h = item.lDecorHeight * item.fDecorScale / 2;
+        return std::array{item.x - w, item.y - h, item.x + w, item.y + h};
+    };
+    Buy(game, {"2001"});
+    const int x = game->DecorList[0]->x;
+    EXPECT_EQ(x, 960);
+    Buy(game, {"2003", "2005", "2009", "2010"});
+    EXPECT_EQ(game->DecorList[0]->x, x);
+    for (const auto& item : game->DecorList) {
+        const auto [left, top, right, bottom] = box(*item);
+        EXPECT_TRUE(left >= 0 && right <= 1920 && bottom > 1080 * game.geo.fDecorMinYRel && bottom <= 1080)
+            << item->GetItemID();
+        for (const auto& other : game->DecorList) {
+            if (other == item) break;
+            const auto [left2, top2, right2, bottom2] = box(*other);
+            EXPECT_TRUE(right <= left2 || right2 <= left || bottom <= top2 || bottom2 <= top)
+                << item->GetItemID() << " and " << other->GetItemID();
+        }
+    }
+}
+
+TEST_F(Tank, ThreeQuartersOfADecorationStayInReach) {
+    GameScreen game;
+    Buy(game, {"2003"});
+    AquaDecor& stones = *game->DecorList[0];
+    stones.SetScreenPosByZVal(-60, 700);  // as older games have stored it
+    game.Run(0.5);
+    game.Click(4, stones.y);
+    ASSERT_TRUE(game->decor);
+    EXPECT_EQ(stones.x, -60);
+    game.Drag({4, double(stones.y)}, {-200, double(stones.y)});
+    EXPECT_NEAR(stones.x, 0.25 * stones.lDecorWidth * stones.fDecorScale, 1);
+}
+
+TEST_F(Tank, AFlakeCanBePutUnderAPointOfTheScreen) {
+    GameScreen game;
+    game->DropFood();
+    AquaFood& flake = *game->FoodList[0];
+    for (const auto& [y, seen] : {std::pair(900., 900.), {100., 1080 * game.geo.fDecorMinYRel - 12}}) {
+        flake.SetScreenPos(700, y);
+        double flake_x, flake_y;
+        game.geo.World2Screen(flake.vPos, flake_x, flake_y);
+        EXPECT_NEAR(flake_x, 700, 1);
+        EXPECT_NEAR(flake_y, seen, 1);
+    }
+}
+
 TEST_F(Tank, NothingIsSelectedThatIsGone) {
     GameScreen game;
     Buy(game, {"2001", "1001"});
     game->selected_fish = game->FishList[0];
     game->decor = game->DecorList[0];
     game->bDecorHold = true;
+    game->DropFood();
+    game->OpenShop(true);
     game->SetActiveTank(1);
+    EXPECT_TRUE(game->FoodList.empty()) << "flakes come along";
+    EXPECT_FALSE(game->winShop) << "it lies over a still of the tank that was left";
     Buy(game, {"2003", "1002"});
     EXPECT_FALSE(game->selected_fish);
     EXPECT_FALSE(game->decor);

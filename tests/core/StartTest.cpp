@@ -274,14 +274,17 @@ TEST_F(Start, TheDailyGiftWaitsForAGoodMoment) {
     EXPECT_FALSE(game->bShowDailyGiftOnLoaded);
 }
 
-TEST_F(Start, AGiftThatNobodyHasSeenYetIsNotLost) {
+TEST_F(Start, AGiftThatNobodyHasSeenWaits) {
     GameScreen game;
-    game->bShowDailyGiftOnLoaded = true;
-    game.geo.lDailyGiftID = 3;
-    const int gems = game.geo.lPremNum;
+    game->OpenDailyGift(true);
+    game.entry.OnDeactivate();
+    game.entry.OnActivate();
+    EXPECT_TRUE(game->winDailyGift);
     game.entry.OnQuit();
     GameScreen later(1920, 1080, nullptr, kNetStore, game.machine.storage.files);
-    EXPECT_EQ(later.geo.lPremNum, gems + 3);
+    EXPECT_TRUE(later.geo.bNeedAcceptDailyGift);
+    EXPECT_EQ(later.geo.lDailyGiftID, game.geo.lDailyGiftID);
+    EXPECT_EQ(later.geo.lPremNum, game.geo.lPremNum);
 }
 
 TEST_F(Start, DialogsEndWithTheLevelThatTheyBelongTo) {
