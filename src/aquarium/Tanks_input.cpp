@@ -31,7 +31,7 @@ void Tanks::ReleaseTank() {
 }
 
 bool Tanks::IsTankBusy() const {
-    return (decor && bDecorHold) || !FoodList.empty() || fFoodUpdateDelayTime > 0;
+    return (decor && bDecorHold && geo.bLMBOn) || !FoodList.empty() || fFoodUpdateDelayTime > 0;
 }
 
 void Tanks::DragDecor() {

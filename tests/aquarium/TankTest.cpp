@@ -10,6 +10,7 @@
 #include "aquarium/WinM3AquariumIcon.h"
 #include "aquarium/WinM3Aquariums.h"
 #include "screens/GameScreen.h"
+#include "screens/WinM3PlayButton.h"
 
 namespace {
 
