@@ -76,15 +76,15 @@ double Tanks::OverlapOf(const AquaDecor& item) const {
 // What is new stands whole on the sand, beside the others where there is room, else where it hides least of
 // them; as near to the middle of the front as that allows.
 void Tanks::PlaceOnSand(AquaDecor& item) {
-    constexpr int kRows = 4, kColumns = 16;  // places that are tried, on each side of the middle
-    constexpr double kLowest = 0.98;         // for its lower edge, as a part of the screen's height
+    constexpr int kRows = 4, kColumns = 16;          // places that are tried, on each side of the middle
+    constexpr double kLowest = 0.98, kAside = 0.33;  // parts of the screen, whose corners have buttons
     const double middle = geo.lWidth / 2., band = geo.fDecorMaxYRel - geo.fDecorMinYRel;
     const double front = std::min(1000., 1000 * (kLowest - geo.fDecorMinYRel) / band);
     double x = middle, depth = front, least = std::numeric_limits<double>::max();
     for (int row = 0; row < kRows; ++row) {
         const double row_depth = front * (kRows - row) / kRows;
         item.SetScreenPosByZVal(middle, row_depth);  // gives it its size there
-        const double room = std::max(0., middle - item.lDecorWidth * item.fDecorScale / 2);
+        const double room = std::max(0., kAside * geo.lWidth - item.lDecorWidth * item.fDecorScale / 2);
         for (int column = -kColumns; column <= kColumns; ++column) {
             const double aside = room * column / kColumns;
             item.SetScreenPosByZVal(middle + aside, row_depth);
