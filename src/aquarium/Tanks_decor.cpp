@@ -94,6 +94,7 @@ void Tanks::PlaceOnSand(AquaDecor& item) {
         }
     }
     item.SetScreenPosByZVal(x, depth);
+    item.SetScreenPos(item.x, item.y);  // the depth that a hand would give it there
 }
 
 bool Tanks::PlaceDecor(const std::string& id, int server_index, const DecorPlacement& place) {
