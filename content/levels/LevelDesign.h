@@ -2,8 +2,8 @@
 // of a level record. It becomes a record once all is settled, the open colours too.
 //
 // A level file is named by its number, and holds either the text that the level editor shows, or a drawing.
-// In a drawing a line "key value" is a field of the record. A key alone on its line is drawn as a grid in the
-// lines below it:
+// In a drawing a line "key value" is a field of the record; the player gets twice the coins that stand there,
+// so "coins 60" pays 120. A key alone on its line is drawn as a grid in the lines below it:
 //     tokens       ids; "." any colour, "0" a hole, "-" a cell with nothing on it (under a big object)
 //     plates, holders, cloud_nodes         an id for each cell that has one, "." for the others
 //     exits, drop_nodes, transform_nodes   "x" for each such cell, "." for the others

@@ -225,7 +225,7 @@ void EarnTwoStars(Keeper& keeper) {
     keeper.Picture("6_map_locked");
     keeper.TouchBar("close_aquariums");
 
-    game->SetLevel(1000);
+    game->SetLevel(5000);
     game.geo.lCoinsNum = 100000;
     ASSERT_NO_FATAL_FAILURE(keeper.OpenShop(Fish));
     for (int i = 0; i < 20; ++i) game.Drag({1500, 500}, {300, 500});
