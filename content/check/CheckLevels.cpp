@@ -211,6 +211,9 @@ private:
         if (id1 == id2) Report("both goals are the same");
         CheckGoal(id1, first);
         if (level.fields.Int("task2") > 0) CheckGoal(id2, level.fields.Int("task2"));
+        for (const int id : std::set<int>(level.tokens.begin(), level.tokens.end()))
+            if (TypeOf(id) == "collect" && id != id1 && id != id2)
+                Report("no goal asks for " + std::to_string(id) + ", which is there to be brought down");
     }
 
     void CheckGoal(int id, int wanted) {

@@ -14,7 +14,6 @@ namespace {
 
 constexpr int kTutorialGames = 1000;
 constexpr int kGames = 200;  // in which a level must be won and lost at least once
-constexpr int kAlwaysPlayed = 41;
 constexpr const char* kRemedy = "after a change of rules renew levels/tuning.txt, see content/README.md";
 
 using Step = LevelPlayer::Step;
@@ -72,13 +71,17 @@ std::string PlayAsPlanned(const TokenDescs& tokens, const ItemDesc& level, bool 
            std::to_string(int(planned * 100)) + ": " + kRemedy;
 }
 
-// Always the same: the first levels, and some from everywhere else.
-std::vector<const ItemDesc*> ChooseLevels(const std::vector<const ItemDesc*>& levels) {
-    constexpr int kStep = 97;
-    std::vector<const ItemDesc*> chosen;
-    for (const ItemDesc* level : levels)
-        if (level->Int("id") <= kAlwaysPlayed || level->Int("id") % kStep == 0) chosen.push_back(level);
-    return chosen;
+// A teleport that feeds itself keeps its board in motion for ever.
+std::string PlayToRest(const TokenDescs& tokens, const ItemDesc& level) {
+    constexpr int kFewGames = 25;
+    const bool isAtRest = PlayGames(tokens, level, kFewGames, LevelPlayer::kCasual).hasRested;
+    return isAtRest ? "" : "never comes to rest: a teleport feeds itself";
+}
+
+// Always the same: the first levels, those drawn by hand, and some from everywhere else.
+bool IsInSample(const DataFolder& data, int id) {
+    constexpr int kLastOfAll = 41, kStep = 97;
+    return id <= kLastOfAll || id % kStep == 0 || IsDrawn(data.content, id);
 }
 
 }  // namespace
@@ -87,18 +90,21 @@ Problems CheckPlay(const DataFolder& data) {
     std::deque<ItemDesc> records;
     for (const ItemDesc* token : data.OfClass("token")) records.push_back(*token);
     const TokenDescs tokens(records);
-    const std::vector<const ItemDesc*> levels = ChooseLevels(data.OfClass("level"));
+    const std::vector<const ItemDesc*> levels = data.OfClass("level");
     std::mutex mutex;
     std::set<std::string> problems;
     DoInParallel(int(levels.size()), std::max(int(std::thread::hardware_concurrency()), 1), [&](int i) {
         const ItemDesc& level = *levels[i];
-        const bool isDrawn = IsDrawn(data.content, level.Int("id"));
-        for (const std::string& problem : {PlayTutorial(tokens, level), PlayToBothEnds(tokens, level),
-                                           PlayAsPlanned(tokens, level, isDrawn)})
-            if (!problem.empty()) {
-                const std::scoped_lock lock(mutex);
-                problems.insert("db/k7db.xml: level " + level.Text("id") + ": " + problem);
-            }
+        const auto report = [&](const std::string& problem) {
+            if (problem.empty()) return;
+            const std::scoped_lock lock(mutex);
+            problems.insert("db/k7db.xml: level " + level.Text("id") + ": " + problem);
+        };
+        if (!level.Text("teleports").empty()) report(PlayToRest(tokens, level));
+        if (!IsInSample(data, level.Int("id"))) return;
+        report(PlayTutorial(tokens, level));
+        report(PlayToBothEnds(tokens, level));
+        report(PlayAsPlanned(tokens, level, IsDrawn(data.content, level.Int("id"))));
     });
     return {problems.begin(), problems.end()};
 }

@@ -95,6 +95,7 @@ LevelDesign LevelDrawing::Finish(int turns) {
     AddGifts();
     AddDropCells();
     OpenWalls();
+    TestTeleports();
     return MakeDesign(turns);
 }
 
@@ -104,7 +105,8 @@ void LevelDrawing::AddGoals() {
     const AnotherGoal another = isOfColours || plan.isFirstMeeting ? kNone : kDemands[size].goal;
     AddGoal(plan.goals[0]);
     if (another != kNone) {
-        if (plan.goals.size() == 2 && plan.goals[1] != LevelPlan::kColour)
+        const bool hasOther = plan.goals.size() == 2 && plan.goals[1] != LevelPlan::kColour;
+        if (hasOther && LevelThing::kAll[plan.goals[1]].IsObstacle())
             AddThing(LevelThing::kAll[plan.goals[1]], 0.6);
         AddGoal(another == kSpare ? plan.spareGoal : LevelPlan::kColour);
     } else if (plan.goals.size() == 2) {
@@ -160,9 +162,12 @@ int LevelDrawing::CountOfColour() {
 // itself is a gift.
 void LevelDrawing::AddGifts() {
     constexpr int kPuffersFrom = 101, kHourglassesFrom = 121, kAnyBlastFrom = 141, kFizzFrom = 2001;
-    const bool hasStone = std::count_if(tokens.begin(), tokens.end(),
-                                        [](int token) { return token == kStone || token == kThickStone; });
-    if (hasStone || plan.isRelief) {
+    constexpr int kSwappedBlastsFrom = 101;  // until then nobody has to swap them towards the stone first
+    bool hasStone = false;
+    for (int cell = 0; cell < board.Size(); ++cell) hasStone = hasStone || IsStone(cell);
+    if (hasStone && plan.id < kSwappedBlastsFrom) {
+        GiveBlastsOnStone();
+    } else if (hasStone || plan.isRelief) {
         const int kinds[] = {kBomb, kRowBlast, kColumnBlast, kPuffer, kAnyBlast};
         const int known = plan.id >= kAnyBlastFrom ? 5 : plan.id >= kPuffersFrom ? 4 : 3;
         Give(kinds[random.Below(known)], hasStone ? 4 : 2, hasStone ? 8 : 4);
@@ -185,11 +190,23 @@ void LevelDrawing::MixIn(int token, int percent) {
 }
 
 void LevelDrawing::Give(int token, int few, int many) {
-    for (const int cell : ChooseCells(few, many)) {
-        tokens[cell] = token;
-        isTaken[cell] = true;
-        if (plan.isHard && !plan.isTimed) covers[cell] = kBox;
-    }
+    for (const int cell : ChooseCells(few, many)) PutGift(token, cell);
+}
+
+void LevelDrawing::PutGift(int token, int cell) {
+    tokens[cell] = token;
+    isTaken[cell] = true;
+    if (plan.isHard && !plan.isTimed) covers[cell] = kBox;
+}
+
+// One on top of the stone in each column, where a double tap is enough.
+void LevelDrawing::GiveBlastsOnStone() {
+    for (int x = 0; x < board.width; ++x)
+        for (int cell = x + board.width; cell < board.Size(); cell += board.width)
+            if (IsStone(cell) && IsFree(cell - board.width, kForToken)) {
+                PutGift(kColumnBlast, cell - board.width);
+                break;
+            }
 }
 
 // --- The record ---

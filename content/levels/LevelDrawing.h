@@ -11,6 +11,7 @@
 #include "levels/LevelDesign.h"
 #include "levels/LevelPlan.h"
 #include "levels/LevelThings.h"
+#include "levels/LevelTokens.h"
 #include "levels/Patterns.h"
 
 class LevelDrawing {
@@ -38,6 +39,8 @@ private:
     void AddGifts();
     void MixIn(int token, int percent);  // among the new tokens
     void Give(int token, int few, int many);
+    void GiveBlastsOnStone();
+    void PutGift(int token, int cell);
     LevelDesign MakeDesign(int turns);
     int Coins(int turns) const;
 
@@ -51,6 +54,7 @@ private:
     std::vector<int> ChooseCells(int few, int many, bool isLow = false, Use use = kForToken);
     std::vector<int> ChooseStrong(const LevelThing& thing, const std::vector<int>& cells);
     bool IsFree(int cell, Use use) const;
+    bool IsStone(int cell) const { return tokens[cell] == kStone || tokens[cell] == kThickStone; }
     bool IsFreeForObject(int left, int top) const;
     bool IsFreeForPicture(int left, int top, int width, int height) const;
     bool AddPicture(int left, int top, int width, int height);
@@ -73,9 +77,15 @@ private:
     void TakeAway(int cell);
     std::vector<int> FindDryCells() const;
     void AddDropCells();
+    bool IsEntry(int cell) const;  // new tokens come in here
+    bool IsFedFrom(const std::vector<bool>& isFilled, int cell, int dx) const;
     bool IsReached(const std::vector<bool>& isFilled, int cell) const;
+    void TestTeleports() const;  // throws when one feeds itself
+    std::vector<bool> FindFilled(int openColumn) const;
+    bool LeadsOut(int entrance, const std::vector<bool>& isFilled) const;
     bool HasRoof(int cell) const;
     bool IsTeleportEnd(int cell, int end) const;  // 1: an exit, 2: an entrance
+    int EntranceOf(int exit) const;               // -1: this is no exit
 
     // Ideas (LevelDrawing_ideas.cpp)
     void AddSwirls();

@@ -5,6 +5,7 @@
 #include <tuple>
 
 #include "levels/LevelDrawing.h"
+#include "levels/LevelTokens.h"
 
 // --- Teleports ---
 
@@ -18,6 +19,12 @@ bool LevelDrawing::IsTeleportEnd(int cell, int end) const {
     for (size_t i = end; i < teleports.size(); i += 3)
         if (teleports[i] == cell) return true;
     return false;
+}
+
+int LevelDrawing::EntranceOf(int exit) const {
+    for (size_t i = 0; i < teleports.size(); i += 3)
+        if (teleports[i + 1] == exit) return teleports[i + 2];
+    return -1;
 }
 
 // The lower floor gets its tokens from the upper one, column by column.
@@ -139,15 +146,20 @@ void LevelDrawing::AddExits() {
 
 // --- New tokens ---
 
-// Whether tokens fall or slide into a cell.
-bool LevelDrawing::IsReached(const std::vector<bool>& isFilled, int cell) const {
+bool LevelDrawing::IsEntry(int cell) const {
+    return cell / board.width == Top(cell % board.width) ||
+           std::find(dropCells.begin(), dropCells.end(), cell) != dropCells.end();
+}
+
+// Whether tokens fall into a cell from the one above, or slide from one beside that.
+bool LevelDrawing::IsFedFrom(const std::vector<bool>& isFilled, int cell, int dx) const {
     const int x = cell % board.width, y = cell / board.width;
-    if (y == 0) return false;
-    const auto isFrom = [&](int dx) {
-        if (!board.Has(x + dx, y - 1) || !isFilled[Cell(x + dx, y - 1)]) return false;
-        return !HasRoof(cell) || (dx != 0 && !(board.Has(x + dx, y) && HasRoof(Cell(x + dx, y))));
-    };
-    return isFrom(-1) || isFrom(0) || isFrom(1);
+    if (!board.Has(x + dx, y - 1) || !isFilled[Cell(x + dx, y - 1)]) return false;
+    return !HasRoof(cell) || (dx != 0 && !(board.Has(x + dx, y) && HasRoof(Cell(x + dx, y))));
+}
+
+bool LevelDrawing::IsReached(const std::vector<bool>& isFilled, int cell) const {
+    return IsFedFrom(isFilled, cell, -1) || IsFedFrom(isFilled, cell, 0) || IsFedFrom(isFilled, cell, 1);
 }
 
 // New tokens enter at the top of every column, and where nothing else ever comes.
@@ -211,10 +223,68 @@ std::vector<int> LevelDrawing::FindDryCells() const {
     std::vector<bool> isFilled(board.Size());
     for (int cell = 0; cell < board.Size(); ++cell) {
         if (!board.Has(cell) || IsHeld(cell)) continue;
-        const bool isEntrance = cell / board.width == Top(cell % board.width) || IsTeleportEnd(cell, 1) ||
-                                std::find(dropCells.begin(), dropCells.end(), cell) != dropCells.end();
-        isFilled[cell] = isEntrance || IsReached(isFilled, cell);
+        isFilled[cell] = IsEntry(cell) || IsTeleportEnd(cell, 1) || IsReached(isFilled, cell);
         if (!isFilled[cell] && tokens[cell] == LevelDesign::kAnyColour) dry.push_back(cell);
     }
     return dry;
+}
+
+// --- Teleports that feed themselves ---
+
+// What a token leaves when it is teleported is a gap, and the gap moves up against the falling tokens until
+// new ones enter. Where its only way leads to the exit of the same teleport it goes round for ever, and the
+// board never rests. That may come about late, with all that holds tokens broken in one column only.
+void LevelDrawing::TestTeleports() const {
+    for (int openColumn = -1; openColumn < board.width && !teleports.empty(); ++openColumn) {
+        const std::vector<bool> isFilled = FindFilled(openColumn);
+        for (size_t i = 0; i < teleports.size(); i += 3)
+            if (!LeadsOut(teleports[i + 2], isFilled)) throw std::runtime_error("a teleport feeds itself");
+    }
+}
+
+// Cells whose tokens fall and are replaced while all that holds tokens is there, but for the open column.
+std::vector<bool> LevelDrawing::FindFilled(int openColumn) const {
+    const auto hasSeaweed = [&](int x, int y) { return board.Has(x, y) && tokens[Cell(x, y)] == kSeaweed; };
+    std::vector<bool> isFilled(board.Size());
+    for (int cell = 0; cell < board.Size(); ++cell) {
+        const int x = cell % board.width, y = cell / board.width;
+        const bool isOvergrown = hasSeaweed(x - 1, y) || hasSeaweed(x + 1, y);
+        isFilled[cell] =
+            board.Has(cell) && !IsWall(cell) && (x == openColumn || !(IsHeld(cell) || isOvergrown));
+    }
+    for (bool isNew = true; isNew;) {
+        isNew = false;
+        for (int cell = 0; cell < board.Size(); ++cell) {
+            const int entrance = EntranceOf(cell);
+            const bool isFed = entrance < 0 ? IsEntry(cell) || IsReached(isFilled, cell) : isFilled[entrance];
+            if (isFed || !isFilled[cell]) continue;
+            isFilled[cell] = false;
+            isNew = true;
+        }
+    }
+    return isFilled;
+}
+
+// Whether the gap comes to where new tokens enter.
+bool LevelDrawing::LeadsOut(int entrance, const std::vector<bool>& isFilled) const {
+    if (!isFilled[entrance]) return true;  // nothing is teleported
+    std::vector<int> way{entrance};
+    const auto goOn = [&](int cell) {
+        if (std::find(way.begin(), way.end(), cell) == way.end()) way.push_back(cell);
+    };
+    for (size_t i = 0; i < way.size(); ++i) {
+        const int cell = way[i], above = cell - board.width;
+        if (const int from = EntranceOf(cell); from >= 0) {
+            goOn(from);
+            continue;
+        }
+        if (IsEntry(cell)) return true;
+        if (IsFedFrom(isFilled, cell, 0)) {  // tokens slide only where none falls
+            goOn(above);
+            continue;
+        }
+        for (const int dx : {-1, 1})
+            if (IsFedFrom(isFilled, cell, dx)) goOn(above + dx);
+    }
+    return false;
 }

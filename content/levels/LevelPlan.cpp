@@ -208,7 +208,8 @@ LevelPlan::LevelPlan(int id) : id(id), chapter(Chapter(id)), winShare(WinShare(i
         goals.push_back(thing);
     }
     if (beat.obstacle != kNone && !isFirstMeeting)
-        if (const int thing = choose(beat.obstacle); isFit(thing)) obstacles.push_back(thing);
+        if (const int thing = choose(beat.obstacle); isFit(thing) && LevelThing::kAll[thing].IsObstacle())
+            obstacles.push_back(thing);
 
     std::vector<int> locks;
     for (const int thing : known)

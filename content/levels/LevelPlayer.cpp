@@ -11,13 +11,19 @@ void LevelPlayer::Run(double seconds, double frame) {
     for (double time = 0; time < seconds; time += frame) board.Tick(frame);
 }
 
+// A board that moves for too long counts as resting, so the tokens themselves are asked.
+bool LevelPlayer::IsMoving() const {
+    return std::any_of(board.TokensList.begin(), board.TokensList.end(),
+                       [](const auto& token) { return !token->IsIdle(); });
+}
+
 bool LevelPlayer::Settle(double frame) {
     constexpr double kTimeMax = 60;
     constexpr int kQuietFrames = 3;  // what acts after each turn begins in the first of them
     int quiet = 0;
     for (double time = 0; time < kTimeMax; time += frame) {
         board.Tick(frame);
-        quiet = board.IsAtRest() && !board.bJumpAnim && board.Sparks.empty() ? quiet + 1 : 0;
+        quiet = board.IsAtRest() && !board.bJumpAnim && board.Sparks.empty() && !IsMoving() ? quiet + 1 : 0;
         if (quiet == kQuietFrames) return true;
     }
     return false;
@@ -31,9 +37,12 @@ LevelPlayer::Result LevelPlayer::Play(const Skill& skill) {
     const int turns = board.lTurnsNum;
     Result result;
     int tries = 0;
-    while (Settle(kLongFrame) && !board.bLevelComplete && board.lTurnsNum > 0 && tries < kTriesMax) {
+    while ((result.isAtRest = Settle(kLongFrame)) && !board.bLevelComplete && board.lTurnsNum > 0 &&
+           tries < kTriesMax) {
         const int before = board.lTurnsNum;
-        if (board.bTimeLevel) Run(skill.thinkingTime - kLostTime, kStillFrame);
+        // Without a move there is nothing to think about, only a shuffle to wait for.
+        if (board.bTimeLevel && finder.FindBest(board).from >= 0)
+            Run(skill.thinkingTime - kLostTime, kStillFrame);
         const bool isBest = random.Next() < skill.bestMoves;
         const MoveFinder::Move move = isBest ? finder.FindBest(board) : finder.FindAny(board, random);
         if (move.from < 0 || !board.SwapTokens(move.from, move.to)) {

@@ -21,8 +21,9 @@ public:
 
     struct Result {
         bool isWon = false;
-        int turnsUsed = 0;  // moves, or seconds
-        int waits = 0;      // for the board to shuffle itself
+        int turnsUsed = 0;     // moves, or seconds
+        int waits = 0;         // for the board to shuffle itself
+        bool isAtRest = true;  // in the end; some boards move for ever
     };
     Result Play(const Skill& skill);
 
@@ -45,6 +46,7 @@ public:
 private:
     static constexpr double kFrame = 1.0 / 60;
 
+    bool IsMoving() const;
     void BeginStep(size_t number);
     void Do(const Step& step);
 

@@ -27,6 +27,8 @@ struct LevelThing {
             habits.hold == kHeld && !habits.needsMoves && (layer == kToken || layer == kCover);
         return isLock && !(isNarrow && habits.mustMatch);
     }
+    // It has its part in a level whose goals don't ask for it. Nobody brings down chests for nothing.
+    bool IsObstacle() const { return layer != kChest; }
 
     static const LevelThing kAll[];
     static const int kCount;

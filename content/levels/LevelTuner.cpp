@@ -41,12 +41,13 @@ public:
                 LevelPlayer(tokens, level, needed.size()).Play(LevelPlayer::kCasual);
             needed.push_back(result.isWon ? result.turnsUsed : kNeverWon);
             waits += result.waits;
+            hasRested = hasRested && result.isAtRest;
         }
         std::sort(needed.begin(), needed.end());
     }
 
-    // The board has no move too often, and shuffles itself while the player waits.
-    bool IsTedious() const { return waits > kWaitsMax / 2 * double(needed.size()); }
+    // The board has no move too often, and shuffles itself while the player waits; or it never comes to rest.
+    bool IsTedious() const { return waits > kWaitsMax / 2 * double(needed.size()) || !hasRested; }
 
     double ShareWithin(int turns) const {
         return double(std::upper_bound(needed.begin(), needed.end(), turns) - needed.begin()) /
@@ -74,6 +75,7 @@ private:
     ItemDesc level;
     std::vector<int> needed;
     int waits = 0;
+    bool hasRested = true;
 };
 
 // The size at which the board with this seed needs neither too few turns nor too many, or comes nearest to
@@ -137,7 +139,9 @@ double DistanceToPlan(const TokenDescs& tokens, const LevelMaker& maker, const L
     const ItemDesc record = MakeLevelRecord(maker, level.id, level.tuning);
     double distance = 0;
     for (const int games : {150, 800}) {
-        distance = std::abs(PlayGames(tokens, record, games, LevelPlayer::kCasual).won - level.planned);
+        const Outcome outcome = PlayGames(tokens, record, games, LevelPlayer::kCasual);
+        if (!outcome.hasRested) return 1;
+        distance = std::abs(outcome.won - level.planned);
         if (distance < kGoodError) break;
     }
     return distance;
@@ -185,12 +189,14 @@ TokenDescs ReadTokens(const std::filesystem::path& content) {
 Outcome PlayGames(const TokenDescs& tokens, const ItemDesc& level, int games, const LevelPlayer::Skill& skill,
                   int firstSeed) {
     int won = 0, waits = 0;
+    bool hasRested = true;
     for (int i = 0; i < games; ++i) {
         const LevelPlayer::Result result = LevelPlayer(tokens, level, firstSeed + i).Play(skill);
         won += result.isWon;
         waits += result.waits;
+        hasRested = hasRested && result.isAtRest;
     }
-    return {double(won) / games, double(waits) / games};
+    return {double(won) / games, double(waits) / games, hasRested};
 }
 
 bool IsDrawn(const std::filesystem::path& content, int id) {

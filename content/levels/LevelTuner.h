@@ -1,6 +1,6 @@
 // Plays every generated level many times and chooses what it asks for and its turns, so that the share of
 // games that a casual player wins follows the plan. A board on which that can't be had, or on which the
-// player waits too often for a shuffle, is replaced by another one.
+// player waits too often for a shuffle, or that never comes to rest, is replaced by another one.
 #pragma once
 
 #include <filesystem>
@@ -27,8 +27,9 @@ std::vector<LevelFigures> MeasureLevels(const DataFolder& data, int games, int t
 
 // The same level, player and number of games always give the same.
 struct Outcome {
-    double won = 0;    // share of the games
-    double waits = 0;  // for shuffles, in each game
+    double won = 0;         // share of the games
+    double waits = 0;       // for shuffles, in each game
+    bool hasRested = true;  // after every move
 };
 Outcome PlayGames(const TokenDescs& tokens, const ItemDesc& level, int games, const LevelPlayer::Skill& skill,
                   int firstSeed = 1000000);

@@ -108,6 +108,7 @@ TEST_F(ContentCheckTest, NoticesWhatWouldBreakTheGame) {
         {"level", "8", "holders", "40,27,41,27,42,27,43,27,44,27,45,27,46,27,47,27,", CheckLevels,
          "level 8: 16 cells stay empty"},
         {"level", "10", "exits", ";", CheckLevels, "level 10: needs exits"},
+        {"level", "10", "task1_id", "1", CheckLevels, "level 10: no goal asks for 50"},
         {"level", "10", "exits", "4,75,", CheckLevels, "level 10: a thing to bring down begins on an exit"},
         {"level", "30", "id", "9999", CheckLevels, "level 30: is missing"},
     };
@@ -138,6 +139,7 @@ TEST_F(ContentCheckTest, NoticesLevelsThatGetStuck) {
         {"9", "level", "9", "turns", "1", "level 9: was never won"},
         {"12", "level", "12", "turns", "9", "level 12: is won"},
         {"8", "level", "8", "holders", chained.c_str(), "level 8: has no move"},
+        {"8", "level", "8", "teleports", "0,17,25,", "level 8: never comes to rest"},
     };
     for (const auto& spoilt : kCases) {
         DataFolder data(kContent, folder);
