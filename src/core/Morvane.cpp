@@ -6,6 +6,7 @@
 #include "core/Vuda.h"
 #include "engine/CMusicPlayer.h"
 #include "engine/GeoS.h"
+#include "match3_view/WinM3Map.h"
 #include "models/RCMeshLibrary.h"
 #include "platform/Clock.h"
 #include "platform/Log.h"
@@ -143,6 +144,15 @@ void Morvane::ProcessMouseMove() {
     if (WinG* win = ui->GetCursorWin(int(move.x), int(move.y))) win->onMouseMove(int(move.x), int(move.y));
 }
 
+// Whoever leaves with a finger down lets go of what it holds, and has clicked nothing.
+void Morvane::DropPress() {
+    down = up = move = {};
+    geo->onMouseUp(geo->lCursorX, geo->lCursorY);
+    if (!gamecore) return;
+    gamecore->onMouseUp();
+    if (gamecore->winmap) gamecore->winmap->board.lMoveHostNode = -1;
+}
+
 void Morvane::OnWheel(int notches) {
     geo->onMouseWheel(3 * notches);
 }
@@ -163,6 +173,7 @@ void Morvane::OnDeactivate() {
     Trace("Deactivated");
     bAppActive = false;
     bDeactivated = true;
+    DropPress();
     bRestoreMusic = geo->IsMusicPlay();  // also a track that is still loading: it would start now
     geo->StopMusic();
     geo->OnDeactivate();

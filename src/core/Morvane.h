@@ -48,6 +48,7 @@ private:
     void ProcessMouseDown();
     void ProcessMouseUp();
     void ProcessMouseMove();
+    void DropPress();
     void MeasureFrame();
 
     Platform& platform;

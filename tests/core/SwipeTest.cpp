@@ -36,3 +36,22 @@ TEST(Swipe, CountsWithEveryCellOnItsWay) {
         game.Run(3);
     }
 }
+
+TEST(Swipe, EndsWhenTheGameIsLeft) {
+    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
+    GameScreen game;
+    game.OpenLevel(1);
+    game.Run(M3Board::fAnimOpenTimeMax + 1);
+    const WinM3Map& map = *game->winmap;
+    const double size = map.board.node_size;
+    const double x = map.screen_pos.x + 3.5 * size, y = map.screen_pos.y + 3.5 * size;
+    const int turns = map.board.lTurnsNum;
+    game.machine.stage.events = {[=](StageListener& listener) { listener.OnPointerDown(x, y); }};
+    game.Frame();
+    game.entry.OnDeactivate();
+    game.entry.OnActivate();
+    game.machine.stage.events = {[=](StageListener& listener) { listener.OnPointerMove(x + size, y); }};
+    game.Frame();
+    EXPECT_FALSE(map.board.bSwapInProgress);
+    EXPECT_EQ(map.board.lTurnsNum, turns);
+}
