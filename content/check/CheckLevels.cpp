@@ -285,8 +285,8 @@ private:
 
     void CheckDrops() {
         const ItemDesc& fields = level.fields;
-        if ((fields.Int("extra_token_id") != 0) != (fields.Int("extra_token_val") != 0))
-            Report("extra_token_id and extra_token_val belong together");
+        if (fields.Int("extra_token_id") != 0 && fields.Int("extra_token_val") == 0)
+            Report("extra_token_id needs extra_token_val");
         if ((fields.Int("item_drop_id") != 0) != (fields.Int("item_drop_rule") != 0))
             Report("item_drop_id and item_drop_rule belong together");
         if (!level.cards.empty() && fields.Int("card_id") != TOKEN_CARD)

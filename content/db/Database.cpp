@@ -44,7 +44,8 @@ void AddPrizes(Records& records) {
 void AddLevels(const std::filesystem::path& folder, Records& records) {
     std::vector<std::filesystem::path> files;
     for (const auto& entry : std::filesystem::directory_iterator(folder))
-        if (std::isdigit(entry.path().filename().string()[0])) files.push_back(entry.path());
+        if (std::isdigit(entry.path().filename().string()[0]) && entry.path().extension() == ".txt")
+            files.push_back(entry.path());
     std::sort(files.begin(), files.end());
     Records levels;
     std::vector<int> drawn;

@@ -1,5 +1,7 @@
 #include "editor/WinM3Editor.h"
 
+#include <utility>
+
 #include "editor/WinM3EditorButton.h"
 #include "editor/WinM3EditorIconsList.h"
 #include "editor/WinM3EditorLevelDetector.h"
@@ -32,6 +34,8 @@ void WinM3Editor::SetMode(int mode) {
 }
 
 void WinM3Editor::ProcessFrame(bool bProcessList) {
+    constexpr int kQuietFrames = 2;  // in the first one matches are found
+    if (pAtRest && board.lStaticFramesNum >= kQuietFrames) std::exchange(pAtRest, nullptr)();
     WinM3EditorPanel::ProcessFrame(bProcessList);
     if (board.lSelectedNode == lCurrentNodeVal) return;
     lCurrentNodeVal = board.lSelectedNode;
@@ -51,8 +55,7 @@ std::string WinM3Editor::MakeLevelDataString() const {
     return ::MakeLevelDataString(board);
 }
 
-void WinM3Editor::OpenLevelCode(bool v) {
-    if (!v) return;
+void WinM3Editor::OpenLevelCode() {
     LevelCodeMC = NewChild<WinTextField>();
     LevelCodeMC->bReadOnly = true;
     LevelCodeMC->SetSize(400, 200);
@@ -67,6 +70,7 @@ void WinM3Editor::OpenLevelCode(bool v) {
 void WinM3Editor::CloseBoxes() {
     WinM3EditorPanel::CloseBoxes();
     CloseWin(LevelCodeMC);
+    pAtRest = nullptr;
 }
 
 // --- The picker. While it is open it serves whichever button is clicked last.

@@ -5,6 +5,7 @@
 // Sources: WinM3Editor_buttons.cpp has the table of the buttons and what they do to the board.
 #pragma once
 
+#include <functional>
 #include <span>
 
 #include "editor/WinM3EditorPanel.h"
@@ -48,10 +49,12 @@ private:
     void CloseBoxes() override;
     void OnIconsListClick(WinG* win);
     void OpenTokensList(bool v, std::string_view type = {});  // "" for all types
+    void OpenLevelCode();
     static void EndTutorial();
 
     // What some buttons do in a way of their own
-    void OpenLevelCode(bool v);
+    void SaveLevel(bool v);
+    void TestLevel(bool v);
     void CloseEditor(bool v);
     void OpenLevelDetector(bool v);
     void LoadLevel(int id);
@@ -70,4 +73,7 @@ private:
     WinM3Map& winmap;
     M3BoardEditor& board;
     int lCurrentNodeVal = -1;  // the selected cell, as "TEST" shows it
+    // Waits for the board to rest: while tokens fall there are empty cells, which a level would keep. The next
+    // click takes it back.
+    std::function<void()> pAtRest;
 };

@@ -33,9 +33,9 @@ std::span<const WinM3Editor::Row> WinM3Editor::Rows() {
     // clang-format off
     static constexpr Row kRows[] = {
         {"edit_map", "EDIT MAP", 0, {.mode = B::EDIT_MAP}},
-        {"save_level", "SAVE", 0, {.onClick = &E::OpenLevelCode}},
+        {"save_level", "SAVE", 0, {.onClick = &E::SaveLevel}},
         {"load_level", "LEVEL ID", NUM | ARROWS, {.number = &B::lLevelID, .onNumber = &E::LoadLevel}},
-        {"auto_test", "TEST LEVEL", 0, {.onClick = &E::StartLevelTest}},
+        {"auto_test", "TEST LEVEL", 0, {.onClick = &E::TestLevel}},
         {"edit_time_level", "TIME LEVEL", NUM, {.onNumber = &E::SetTimeLevel}},
         {"edit_width", "WIDTH", NUM, {.number = &B::map_nodes_x, .onNumber = &E::SetWidth}},
         {"edit_height", "HEIGHT", NUM, {.number = &B::map_nodes_y, .onNumber = &E::SetHeight}},
@@ -156,6 +156,14 @@ void WinM3Editor::OnIconsListClick(WinG* win) {
 
 // --- What some buttons do in a way of their own
 
+void WinM3Editor::SaveLevel(bool v) {
+    if (v) pAtRest = [this] { OpenLevelCode(); };
+}
+
+void WinM3Editor::TestLevel(bool v) {
+    if (v) pAtRest = [this] { StartLevelTest(true); };
+}
+
 void WinM3Editor::CloseEditor(bool) {
     pOnButtonClick(GetButton("close_editor"));
 }
@@ -181,16 +189,16 @@ void WinM3Editor::SetHeight(int rows) {
 
 // A new size empties the board, so a slip of the finger changes nothing.
 void WinM3Editor::SetMapSize(int columns, int rows) {
-    if (std::min(columns, rows) >= 1 && std::max(columns, rows) <= M3BoardEditor::kMaxEdge)
+    const bool bOther = columns != board.map_nodes_x || rows != board.map_nodes_y;
+    if (bOther && std::min(columns, rows) >= 1 && std::max(columns, rows) <= M3BoardEditor::kMaxEdge)
         winmap.BuildMap(columns, rows);
     GetButton("edit_width")->SetNumVal(board.map_nodes_x);
     GetButton("edit_height")->SetNumVal(board.map_nodes_y);
 }
 
 void WinM3Editor::SetPlayTokensNum(int count) {
-    board.lUsedTokensNum = std::min(count, M3BoardEditor::lUsedTokensNumMax);
+    board.SetPlayTokensNum(count);
     GetButton("edit_play_tokens_num")->SetNumVal(board.lUsedTokensNum);
-    board.RebuildPlayTokens();
     GetButton("edit_play_tokens_list")->UpdateIconsList(board.lUsedTokensNum);
 }
 

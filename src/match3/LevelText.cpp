@@ -77,7 +77,7 @@ void WriteMap(Writer& out, const M3Board& board) {
     std::vector<int> ids;
     for (const M3Node& cell : board.map_config) {
         map += cell.bUsed ? '1' : '0';
-        ids.push_back(cell.bUsed && cell.token ? cell.token->id : 0);
+        ids.push_back(cell.bUsed && cell.token ? cell.token->made_id : 0);
     }
     out.Text("map", map);
     out.ListIfAny("plates", Collect(board, [](int node, const M3Node& cell, auto& list) {
@@ -97,8 +97,10 @@ void WriteSigns(Writer& out, const M3Board& board) {
                       }));
     };
     writeFlag("exits", &M3Node::bExit);
-    out.ListIfAny("teleports", Collect(board, [](int node, const M3Node& cell, auto& list) {
-                      if (cell.bTeleport && cell.lTeleportWay == 1)
+    out.ListIfAny("teleports", Collect(board, [&](int node, const M3Node& cell, auto& list) {
+                      const int enter = cell.lTeleportEnterNode;
+                      const bool bExit = cell.bTeleport && cell.lTeleportWay == 1;
+                      if (bExit && board.IsInside(enter) && board.map_config[enter].bUsed)
                           list.insert(list.end(), {cell.lTeleportIndex, node, cell.lTeleportEnterNode});
                   }));
     writeFlag("drop_nodes", &M3Node::bDropNode);

@@ -24,7 +24,6 @@ void M3Board::SetNodeSize(int pixels) {
     };
     place(TokensList);
     place(PlatesList);
-    place(FXTokensList);
     place(CardsList);
     place(ObjectsList);
     BlastList.clear();  // measured in the old pixels

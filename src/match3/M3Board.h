@@ -32,8 +32,8 @@ public:
     virtual ~M3Board();
 
     // --- A level from its record to its end ---
-    // Loads a record over whatever was on the board. False without a usable one: the grid stays, empty, and
-    // fills up again.
+    // Loads a record over whatever was on the board. False without a usable one: the board stays as it is, and
+    // only takes the number.
     bool SetLevel(int id, const ItemDesc* record);
     // One frame. Tokens may move in several short steps: a fall loses what is left of a step at each cell.
     void Tick(double dt, int steps = 1);
@@ -73,10 +73,6 @@ public:
     void CollapseToken(int node) { CollapseToken(node, Hit()); }
     void OnFXPanelBonus(int bonus_code, int node);  // a thrown tool has arrived
     void TestLevelComplete();
-    // Other ways to break a cover, which no rule takes yet: it swells and fades instead of flying apart. The
-    // next layer shows after that, or at once, while a copy fades.
-    void CollapseHolder_new(M3Token& host, bool bIgnoreParents = false);
-    void CollapseHolder_new_std_fx(M3Token& host, bool bIgnoreParents = false);
 
 protected:
     // --- What the editor needs, too ---
@@ -132,8 +128,6 @@ private:
     void TakeOffAreas();
     void ProcessTokens(double dt, bool bFrameEnds);
     void ProcessPlates(double step);
-    void ProcessFXTokens(double step);
-    void ProcessHolderCollapse(M3Token& host, double step);
     void ProcessToken(M3Token& token, double dt, double step);
     void ProcessCollapse(M3Token& token, double step);
     void LeaveBehind(const M3Token& gone);
@@ -198,7 +192,6 @@ private:
     void BecomeParent(M3Token& token);
     void BecomeRandomToken(M3Token& token);
     void CollapseHolder(M3Token& host);
-    void RemoveHolderLayer(M3Token& host, bool bIgnoreParents = false);
     void HitPlate(int node);
     void CollapsePlate(int node);
     void CollapseCloud(int node);

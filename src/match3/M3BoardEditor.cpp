@@ -64,19 +64,15 @@ void M3BoardEditor::ToggleCloudNode(int node) {
     SetCloudNode(node, bCloud ? lCloudBrushID : 0, bCloud);
 }
 
-// Each teleport has one entrance and one exit; the exit knows its entrance.
+// Each teleport has one entrance and one exit. A cell is the end of one only, and may have been another's.
 void M3BoardEditor::ToggleTeleport(int node, int index, int way) {
     if (!IsInside(node)) return;
     const bool bRemove = IsTeleportEnd(map_config[node], index, way);
     RemoveTeleport(index, way);
-    if (bRemove) return;
-    SetTeleportEnd(node, index, way);
-    const int other = FindTeleport(index, 1 - way);
-    if (other < 0) return;
-    if (way == 0)
-        map_config[other].lTeleportEnterNode = node;
-    else
-        map_config[node].lTeleportEnterNode = other;
+    if (!bRemove) SetTeleportEnd(node, index, way);
+    for (M3Node& cell : map_config)
+        if (cell.bTeleport && cell.lTeleportWay == 1)
+            cell.lTeleportEnterNode = FindTeleport(cell.lTeleportIndex, 0);
 }
 
 bool M3BoardEditor::IsTeleportEnd(const M3Node& cell, int index, int way) {
@@ -168,6 +164,13 @@ bool M3BoardEditor::MakeDefaultLevel() {
     for (size_t i = 0; i < map_config.size(); ++i)
         MakeToken(1 + random.Below(generator.ColoursNum()), int(i));
     return true;
+}
+
+void M3BoardEditor::SetPlayTokensNum(int count) {
+    lUsedTokensNum = std::min(count, lUsedTokensNumMax);
+    while (int(PlayTokensList.size()) < lUsedTokensNum)
+        PlayTokensList.push_back(int(PlayTokensList.size()) + 1);
+    RebuildPlayTokens();
 }
 
 void M3BoardEditor::RebuildPlayTokens() {

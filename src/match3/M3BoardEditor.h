@@ -15,6 +15,7 @@ public:
     // A fresh grid of map_nodes_x times map_nodes_y cells: all are used, or those for which this is true.
     void BuildMap(const std::function<bool(int node)>& is_used = nullptr);
     using M3Board::kMaxEdge;
+    void SetPlayTokensNum(int count);
     void RebuildPlayTokens();  // new colours everywhere
     void SetPlayToken(int id, int index);
     void SetRandomTokensNum(int count);

@@ -41,7 +41,6 @@ public:
     // Drawn in this order. A removal moves the last entry into the gap; hints,
     // throws and sparks choose by it.
     std::vector<std::unique_ptr<M3Token>> TokensList, PlatesList;
-    std::vector<std::unique_ptr<M3Token>> FXTokensList;  // covers that are gone and still fade
     std::vector<std::unique_ptr<M3Card>> CardsList;
     std::vector<std::unique_ptr<M3Object>> ObjectsList;
 

@@ -172,12 +172,7 @@ void M3Board::CollapseHolder(M3Token& host) {
         Sound(holder.sBreakSound, 0.5);
     }
     CountGoals(holder.id);
-    RemoveHolderLayer(host);
-}
-
-void M3Board::RemoveHolderLayer(M3Token& host, bool bIgnoreParents) {
-    M3Token& holder = *host.holder;
-    if (!bIgnoreParents && holder.parent_id > 0 && tokens.Find(holder.parent_id)) {
+    if (holder.parent_id > 0 && tokens.Find(holder.parent_id)) {
         ConvertToken(holder, holder.parent_id);
         holder.collapse_frame = lProcessChildsTurn;  // it doesn't grow back in the same turn
         return;
@@ -185,28 +180,6 @@ void M3Board::RemoveHolderLayer(M3Token& host, bool bIgnoreParents) {
     const bool bWasGround = holder.bGround;
     host.holder.reset();
     if (bWasGround) listener.DetGroundCodes();
-}
-
-void M3Board::CollapseHolder_new(M3Token& host, bool bIgnoreParents) {
-    if (!host.holder || host.holder->bCollapseMode) return;
-    M3Token& holder = *host.holder;
-    holder.bCollapseMode = true;
-    holder.fCollapseTime = 0;
-    holder.bIgnoreParentsOnCollapse = bIgnoreParents;
-    Effect("token_collapse", Centre(host.vPos));
-    CountGoals(holder.id);
-}
-
-void M3Board::CollapseHolder_new_std_fx(M3Token& host, bool bIgnoreParents) {
-    if (!host.holder) return;
-    auto copy = std::make_unique<M3Token>();
-    static_cast<M3TokenKind&>(*copy) = *host.holder;
-    copy->node = host.node;
-    copy->vPos = host.vPos;
-    copy->bBlocker = copy->bCollapseMode = true;
-    FXTokensList.push_back(std::move(copy));
-    CountGoals(host.holder->id);
-    RemoveHolderLayer(host, bIgnoreParents);
 }
 
 // A plate that is hit on its own, not through its token.

@@ -34,11 +34,11 @@ void ForTriples(const ItemDesc& record, std::string_view key, Read read) {
 }  // namespace
 
 bool M3Board::SetLevel(int id, const ItemDesc* record) {
-    ClearLists();
-    ResetCounters();
     lLevelID = id;
     const int nodes_x = record ? record->Int("nodes_x") : 0, nodes_y = record ? record->Int("nodes_y") : 0;
     if (nodes_x < 1 || nodes_x > kMaxEdge || nodes_y < 1 || nodes_y > kMaxEdge) return false;
+    ClearLists();
+    ResetCounters();
     map_nodes_x = nodes_x;
     map_nodes_y = nodes_y;
 
@@ -58,7 +58,7 @@ bool M3Board::SetLevel(int id, const ItemDesc* record) {
     generator.DetTokensDist();
 
     bLevelLoaded = true;
-    ProcessLevelAutoBonuses();
+    if (!bEditMode) ProcessLevelAutoBonuses();
     return true;
 }
 
@@ -66,7 +66,6 @@ bool M3Board::SetLevel(int id, const ItemDesc* record) {
 void M3Board::ClearLists() {
     ReleaseTokens();
     PlatesList.clear();
-    FXTokensList.clear();
     CardsList.clear();
     ObjectsList.clear();
     for (M3Node& cell : map_config) {

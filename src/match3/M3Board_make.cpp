@@ -13,7 +13,7 @@ M3Token* M3Board::MakeToken(int id, int node, bool bFirstDrop, M3Token* convert_
         id = TutorialDropList.back();
         TutorialDropList.pop_back();
     }
-    const TokenDesc* desc = tokens.Find(id);
+    const TokenDesc* desc = tokens.Find(id);  // of a composite, one of its components
     if (desc && !desc->components.empty())
         desc = tokens.Find(desc->components[random.Below(int(desc->components.size()))]);
     if (!desc) return nullptr;
@@ -32,6 +32,7 @@ M3Token* M3Board::MakeToken(int id, int node, bool bFirstDrop, M3Token* convert_
         token->fRandomPhase = RandomPhase(), token->fRandomPhase2 = RandomPhase();
     LoadBreakTextures(desc);
 
+    token->made_id = id;
     token->node = token->prev_node = node;
     if (node >= 0) token->vPos = map_config[node].vPos;
     if (bFirstDrop) {
@@ -175,6 +176,7 @@ void M3Board::ConvertToken(M3Token& token, int dest_id) {
     } else {
         static_cast<M3TokenKind&>(token) = desc->kind;
     }
+    token.made_id = dest_id;
     token.bBlocker = desc->kind.bBlocker;
     token.bCollectable = desc->sType == "collect";
     token.bBonus = desc->sType == "bonus";

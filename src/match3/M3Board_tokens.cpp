@@ -29,7 +29,6 @@ void M3Board::ProcessTokens(double dt, bool bFrameEnds) {
     const double step = bEditModePlayTest && bEditModePlayTestAuto ? dt * 10 : dt;
     if (!prism_ray && !bSwapInProgress) ProcessRefill();
     ProcessPlates(step);
-    ProcessFXTokens(step);
 
     bStaticFrame = !prism_ray;
     bJumpAnim = false;
@@ -57,26 +56,9 @@ void M3Board::ProcessPlates(double step) {
     }
 }
 
-void M3Board::ProcessFXTokens(double step) {
-    for (const auto& copy : FXTokensList) copy->fCollapseTime += step;
-    std::erase_if(FXTokensList,
-                  [](const auto& copy) { return copy->fCollapseTime >= fTokenCollapseTimeMax; });
-}
-
-void M3Board::ProcessHolderCollapse(M3Token& host, double step) {
-    M3Token& holder = *host.holder;
-    bStaticFrame = false;
-    holder.fCollapseTime += step;
-    if (holder.fCollapseTime < fTokenCollapseTimeMax) return;
-    holder.bCollapseMode = false;
-    holder.fCollapseTime = 0;
-    RemoveHolderLayer(host, holder.bIgnoreParentsOnCollapse);
-}
-
 void M3Board::ProcessToken(M3Token& token, double dt, double step) {
     if (token.bAutoCollapseByTime && token.fAutoCollapseTime > 0) bStaticFrame = false;
     if (!token.bDropMode) token.lDropNodes = 0;
-    if (token.holder && token.holder->bCollapseMode) ProcessHolderCollapse(token, step);
 
     if (token.bCollapseMode) {
         bStaticFrame = false;

@@ -119,11 +119,8 @@ void M3Board::ProcessStray() {
 
 void M3Board::ProcessFloatup() {
     bNeedProcessFloatup = false;
-    CollectActing([](const M3Token& token) {
-        if (!token.holder) return token.bFloatup;
-        return (token.bFloatup || token.holder->bFloatup) && !token.holder->bCollapseMode &&
-               !token.holder->bDelete;
-    });
+    CollectActing(
+        [](const M3Token& token) { return token.bFloatup || (token.holder && token.holder->bFloatup); });
     for (M3Token* token : ActingTokens) {
         const int side = random.Next() > 0.5 ? -1 : 1;
         const M3Node& cell = map_config[token->node];

@@ -7,7 +7,7 @@ int M3Token::SortOrderDes(const M3Token& a, const M3Token& b) {
 }
 
 void M3Token::Reset() {
-    bCollapseMode = bCollapseByBlast = bCollapseByTeleport = bIgnoreParentsOnCollapse = false;
+    bCollapseMode = bCollapseByBlast = bCollapseByTeleport = false;
     bDropMode = bEmitMode = bEmitModeTarget = bEmitHolder = bSwapMode = bShuffleMode = false;
     bDelete = bMakeBonusOnDelete = bBonus = bBonusProcessed = bConvertedOnCollapse = false;
     bDropShock = bMakeTokenOnDeleteUnfade = bConvertAnim = false;

@@ -133,6 +133,7 @@ struct M3Token : M3TokenKind {
     int32_t prev_node = 0;  // where it comes from, -1: from above the board
     CVector vPos;
     uint32_t move_code = 0;  // stamp of the last move: higher is later
+    int32_t made_id = 0;     // as a level names it: "any small blast" where id is what came of it
     std::unique_ptr<M3Token> holder;
     bool bHolder = false, bPlate = false;
 
@@ -148,7 +149,6 @@ struct M3Token : M3TokenKind {
 
     // The running collapse
     bool bCollapseByBlast = false, bCollapseByTeleport = false;
-    bool bIgnoreParentsOnCollapse = false;
     bool bConvertedOnCollapse = false;  // it became another token instead of leaving
     bool bMakeBonusOnDelete = false;    // leaves the bonus lBonusCode behind
     int32_t lBonusCode = 0;
@@ -238,9 +238,9 @@ struct M3Node {
     bool bLeftBar = false, bTopBar = false;
     int32_t lCloudVal = 0;  // above 0: takes one hit more
     int32_t lTeleportIndex = 0;
-    int32_t lTeleportWay = 0;        // 0: tokens leave here, 1: they come out here
-    int32_t lTeleportEnterNode = 0;  // where those that come out here left
-    int32_t lCheckXDelta = 1;        // side from which the next aslant slide is tried first
+    int32_t lTeleportWay = 0;         // 0: tokens leave here, 1: they come out here
+    int32_t lTeleportEnterNode = -1;  // where those that come out here left
+    int32_t lCheckXDelta = 1;         // side from which the next aslant slide is tried first
     int32_t node_x = 0, node_y = 0;
 
     M3Token* token = nullptr;

@@ -42,7 +42,6 @@ void M3TokenPainter::Draw(const M3Board& board, const GTexture& atlas, double sc
     geo.SetStreams(TokenVertexBuffer, {{0, 3}, {3, 2}});
     for (const auto& plate : board.PlatesList) DrawPlate(board, *plate);
     for (const auto& token : board.TokensList) DrawToken(board, *token);
-    for (const auto& copy : board.FXTokensList) DrawToken(board, *copy);
     DrawMarkers(board);
 }
 
@@ -128,12 +127,6 @@ void M3TokenPainter::DrawHolder(const M3Token& token, double wave) {
     const M3Token& holder = *token.holder;
     pen.alpha = wave;
     pen.brightness = 1;
-    if (holder.bCollapseMode) {
-        const CollapseLook collapse(holder.fCollapseTime);
-        pen.side = node * collapse.size;
-        pen.alpha *= collapse.alpha;
-        pen.brightness = collapse.brightness;
-    }
     if (!holder.bDontDraw) {
         geo.SetTech(holder.bTechAdd ? TechAdd : Tech);
         DrawCell(holder.u, holder.v);

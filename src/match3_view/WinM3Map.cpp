@@ -32,9 +32,12 @@ WinM3Map::WinM3Map(GeoS& geo, M3BoardHost& host)
 // --- The level
 
 bool WinM3Map::SetLevel(int id) {
-    lNodeRefSize = lNodeRefSizeMax;
-    fCardAlphaOnStart = 0;
-    return board.SetLevel(id, host.GetLevelRecord(id));
+    const ItemDesc* record = host.GetLevelRecord(id);
+    if (record) {
+        lNodeRefSize = lNodeRefSizeMax;
+        fCardAlphaOnStart = 0;
+    }
+    return board.SetLevel(id, record);
 }
 
 void WinM3Map::MakeDefaultLevel() {

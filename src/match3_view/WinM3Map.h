@@ -33,7 +33,7 @@ public:
     WinM3Map(GeoS& geo, M3BoardHost& host);
 
     // --- The level
-    bool SetLevel(int id);                 // false: no such level; the board stays empty
+    bool SetLevel(int id);                 // false: no such level; only its number is set
     void MakeDefaultLevel();               // for the editor
     void BuildMap(int columns, int rows);  // for the editor: an empty grid, which fills up
     void DetGroundCodes() override;        // after tokens were placed by hand: joins their ground

@@ -190,11 +190,6 @@ void WinM3Map::AddHolder(const M3Token& token, const Look& body) {
     Look look = body;
     look.alpha = body.wave;
     look.brightness = 1;
-    if (holder.bCollapseMode) {
-        const CollapseLook collapse(holder.fCollapseTime);
-        look.alpha *= collapse.alpha;
-        look.brightness = collapse.brightness;
-    }
     if (!holder.bDontDraw) AddCell(look, holder.u, holder.v);
     if (holder.bShowHolderToken) AddCell(look, token.u, token.v);
     if (holder.bGroundOverlay && bEarlierBatch)

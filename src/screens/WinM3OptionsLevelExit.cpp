@@ -12,7 +12,9 @@ constexpr double kRefWidth = 1100, kRefHeight = 450;
 WinM3OptionsLevelExit::WinM3OptionsLevelExit(GeoS& geo)
     : WinM3Dialog(geo, Frame::Message, kRefWidth, kRefHeight) {
     winGameServiceText = AddParagraph(kRefWidth - 2 * 70, 50);
-    winGameServiceText->SetText(Game::me->GetString("sid_level_quit"), Px(50));
+    const WinM3Map* winmap = Game::me->winmap.get();
+    const bool bEditor = winmap && winmap->board.bEditMode;  // where no level can be lost
+    winGameServiceText->SetText(bEditor ? "EXIT EDITOR" : Game::me->GetString("sid_level_quit"), Px(50));
     winGameServiceText->Move(Px(70), Px(90));
     winGSButton = MakeButton(ButtonColor::Red, "sid_quit", "level_quit", 0);
     winContButton = MakeButton(ButtonColor::Grey, "sid_continue", "level_continue", 1);

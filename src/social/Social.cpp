@@ -92,14 +92,14 @@ void Social::AcceptDailyGift(int id) {
 
 void Social::OpenEvent(bool v, int event_code) {
     if (v && winDailyGift) {
-        lWaitingEvent = event_code;
+        geo.lEventID = event_code;
         return;
     }
     if (OpenPlain(winEvent, v) && !winEvent->Set(event_code)) CloseWin(winEvent);
 }
 
 void Social::ProcessEvent() {
-    if (lWaitingEvent != 0 && !winDailyGift) OpenEvent(true, std::exchange(lWaitingEvent, 0));
+    if (geo.lEventID != 0 && !winDailyGift) OpenEvent(true, std::exchange(geo.lEventID, 0));
 }
 
 void Social::OpenNews(bool v) {

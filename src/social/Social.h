@@ -34,7 +34,4 @@ public:
     void SetFriendMode(const std::string& uid) override;  // the tank is there
     void ExitFriendMode();
     bool bFriendViewMode = false;
-
-private:
-    int lWaitingEvent = 0;  // its code; 0 for none
 };

@@ -11,6 +11,7 @@
 #include "aquarium/WinM3Aquariums.h"
 #include "aquarium/WinM3ShopIcon.h"
 #include "aquarium/WinM3ShopTab.h"
+#include "base/ItemDesc.h"
 #include "platform/GlStage.h"
 #include "platform/GpuShutter.h"
 #include "screens/GameScreen.h"
@@ -239,10 +240,12 @@ void EarnTwoStars(Keeper& keeper) {
     EXPECT_FALSE(game->winShopBuy) << "the touch has only stopped the page that turned";
     game.Drag({400, kScrollBarY}, {1700, kScrollBarY});
     const auto last = std::ranges::max_element(tiles, {}, [](const auto& tile) { return tile->lSlotIndex; });
-    EXPECT_EQ((*last)->lSlotIndex, 29);
+    const auto isFish = [](const ItemDesc& item) { return item.Text("type") == "fish"; };
+    EXPECT_EQ((*last)->lSlotIndex + 1, std::ranges::count_if(game->DBList, isFish));
+    const int price = (*last)->Desc->Int("price");
     ASSERT_NO_FATAL_FAILURE(keeper.OpenBuy(**last));
     keeper.Buy();
-    EXPECT_EQ(game.geo.lCoinsNum, 100000 - keeper.Price(30000));
+    EXPECT_EQ(game.geo.lCoinsNum, 100000 - keeper.Price(price));
     EXPECT_GE(game->GetAquariumLevel(0), 2);
     EXPECT_GE(game.geo.lUnlockedAquariumIndex, 1);
 }

@@ -37,9 +37,9 @@ TEST(MoveFinder, FindsAnyMoveThatStands) {
         for (const int to : {from + 1, from + 6}) {
             TestBoard test(kBoard);
             if (to >= 30 || (to == from + 1 && to % 6 == 0)) continue;
-            test.Swap(from, to);
-            if (test.board.lTurnsNum < 20 && test.Picture() != TestBoard(kBoard).Picture())
-                standing.emplace(from, to);
+            int swaps = 0;  // a refused one comes back
+            test.board.pLearnCallback_Swap = [&](int, int) { ++swaps; };
+            if (test.Swap(from, to) && swaps == 1) standing.emplace(from, to);
         }
     TestBoard test(kBoard);
     Random random(1);

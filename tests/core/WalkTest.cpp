@@ -74,6 +74,17 @@ public:
         game.Run(0.3);
     }
 
+    // Some moves bring turns back.
+    void PlayToTheEnd() {
+        for (int i = 0; i < 10 && !game->winNoTurns; i++) {
+            game->winmap->board.lTurnsNum = 1;
+            ASSERT_NO_FATAL_FAILURE(Move());
+            game.WaitFor([&] { return game->winNoTurns || game->winmap->board.IsAtRest(); }, 30);
+            game.Run(1);
+        }
+        ASSERT_TRUE(game->winNoTurns);
+    }
+
     bool bSeesBoards = true;  // behind a board stands what was drawn while the tank faded
 
     std::unique_ptr<GlStage> gl;
@@ -132,10 +143,7 @@ void LoseALaterLevel(Player& player) {
     game.Run(3);
     player.Picture("07_level_12");
     const int gems = game.geo.lPremNum;
-    game->winmap->board.lTurnsNum = 1;
-    player.Move();
-    ASSERT_TRUE(game.WaitFor([&] { return game->winNoTurns != nullptr; }, 30));
-    game.Run(1);
+    ASSERT_NO_FATAL_FAILURE(player.PlayToTheEnd());
     player.Picture("08_no_turns");
     player.Touch("continue_level");
     EXPECT_FALSE(game->winNoTurns);
@@ -237,9 +245,7 @@ TEST(Walk, WhoeverClosesTheGameFindsEverythingAgain) {
 
     game->winLevelResult->OnButtonClick(game->winLevelResult->winOk.get());
     player.Touch("play");
-    game->winmap->board.lTurnsNum = 1;
-    player.Move();
-    ASSERT_TRUE(game.WaitFor([&] { return game->winNoTurns != nullptr; }, 30));
+    ASSERT_NO_FATAL_FAILURE(player.PlayToTheEnd());
     close("no turns");
 
     for (Moment& moment : moments) {

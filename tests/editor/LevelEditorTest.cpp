@@ -226,6 +226,51 @@ TEST_F(LevelEditorTest, ALoadedLevelGivesTheSameTextAgain) {
         EXPECT_TRUE(keys.contains(key)) << key;
 }
 
+// What somebody has drawn, with every brush and button, is the same after saving, loading and testing it.
+TEST_F(LevelEditorTest, WhateverIsDrawnStays) {
+    const char* buttons[] = {"edit_map",    "edit_plates",          "edit_tokens",
+                             "edit_exits",  "edit_holders",         "edit_objects",
+                             "edit_clouds", "edit_transformers",    "edit_drop_nodes",
+                             "edit_cards",  "edit_teleports",       "edit_bars",
+                             "edit_turns",  "edit_width",           "edit_height",
+                             "edit_coins",  "edit_play_tokens_num", "edit_random_tokens_num",
+                             "load_level",  "edit_item_drop",       "edit_extra_token",
+                             "edit_task1",  "edit_task2",           "edit_time_level"};
+    M3BoardEditor& board = game->Board();
+    Random random(5);
+    const auto someCell = [&] { return random.Below(int(board.map_config.size())); };
+    const auto text = [&] { return game->Editor().MakeLevelDataString(); };
+    for (int round = 0; round < 12; ++round) {
+        for (int i = 0; i < 40; ++i) {
+            const char* button = buttons[random.Below(int(std::size(buttons)))];
+            game->Press("test_level");  // closes what is open
+            game->PressNumber(button);
+            if (game->Editor().TextEditBox) game->Type(std::to_string(5 + random.Below(4)), StageKey::Enter);
+            if (button == std::string_view("edit_teleports")) game->PressIcon(button);
+            if (const auto& picker = game->Editor().IconsList)
+                game->Click(*picker->IconsList[random.Below(int(picker->IconsList.size()))]);
+            for (int taps = random.Below(5); taps > 0; --taps)
+                game->TapCell(someCell(), random.Next(), random.Next());
+        }
+        game->Press("save_level");
+        ASSERT_TRUE(game->WaitFor([&] { return game->Editor().LevelCodeMC != nullptr; }, 30)) << text();
+        ItemDesc drawn, loaded;
+        ASSERT_TRUE(ReadLevelText(text(), drawn));
+        ASSERT_TRUE(board.SetLevel(board.lLevelID, &drawn));
+        const std::string saved = text();
+        ASSERT_TRUE(ReadLevelText(saved, loaded));
+        for (const auto& [key, value] : drawn.Fields())  // goals count what lies there
+            EXPECT_TRUE(key.starts_with("task") || loaded.Text(key) == value) << key << " in round " << round;
+
+        game->Press("auto_test");
+        ASSERT_TRUE(game->WaitFor([&] { return game->Editor().winLevelTest != nullptr; }, 30));
+        game->Click(*game->FindButton("start_level_test"));
+        game->Run(2);
+        game->Click(*game->FindButton("exit_level_test"));
+        EXPECT_EQ(text(), saved) << round;
+    }
+}
+
 // Somebody who presses everything, in any order
 TEST_F(LevelEditorTest, NoOrderOfClicksBreaksIt) {
     game->Press("close_editor");

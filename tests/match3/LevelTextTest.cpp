@@ -17,7 +17,7 @@ TEST(LevelText, TheEditorsText) {
 }
 
 TEST(LevelText, ASavedLevelComesBackAsItWas) {
-    TestBoard test("1 2 . 4 0 0\n19 3 2 40 5 1\n1 50 3 4 12 79\n", {{"time_level", "1"},
+    TestBoard test("1 2 . 4 0 0\n19 3 2 40 5 1\n1 50 3 4 12 70\n", {{"time_level", "1"},
                                                                     {"play_tokens", "3"},
                                                                     {"play_tokens_list", "4,2,5,"},
                                                                     {"random_tokens", "2"},
@@ -31,7 +31,7 @@ TEST(LevelText, ASavedLevelComesBackAsItWas) {
                                                                     {"cloud_nodes", "10,1,"},
                                                                     {"card_id", "58"},
                                                                     {"cards", "0,21,"},
-                                                                    {"objects", "4,75,"},
+                                                                    {"objects", "4,74,"},
                                                                     {"bars_nodes", "7,1,0,8,0,1,"}});
     const std::string text = MakeLevelDataString(test.board);
     ItemDesc record;
@@ -77,9 +77,9 @@ TEST(LevelText, WhatDoesNotFitTheGridIsSkipped) {
 
 // Damaged texts of a rich level: each loads or is refused, and is played for a while.
 TEST(LevelText, DamagedLevelsNeverCrash) {
-    TestBoard test("1 2 . 4 0 0\n19 3 2 40 5 1\n1 50 3 4 12 79\n73 74 33 36 70 71\n72 78 1 1 2 2\n",
+    TestBoard test("1 2 . 4 0 0\n19 3 2 40 5 1\n1 50 3 4 12 70\n61 72 33 36 65 71\n66 80 1 1 2 2\n",
                    {{"plates", "0,20,1,21,"},
-                    {"holders", "3,34,7,76,"},
+                    {"holders", "3,34,7,63,"},
                     {"exits", "24,25,"},
                     {"teleports", "2,14,3,"},
                     {"drop_nodes", "8,"},
@@ -87,7 +87,7 @@ TEST(LevelText, DamagedLevelsNeverCrash) {
                     {"cloud_nodes", "10,1,"},
                     {"card_id", "58"},
                     {"cards", "0,21,"},
-                    {"objects", "4,75,"},
+                    {"objects", "4,74,"},
                     {"random_tokens", "2"},
                     {"random_tokens_list", "3,19,"},
                     {"bars_nodes", "7,1,0,8,0,1,"},

@@ -114,8 +114,8 @@ TEST(M3BoardBonuses, AHarpoonIsKeptWhereItWouldHitNothing) {
     } cases[] = {{"an object", 0, false}, {"an object on a plate", 1, true}, {"a thrower", 2, false},
                  {"a chest", 3, false},   {"a covered chest", 7, true},      {"a colour", 6, true}};
     for (const auto& c : cases) {
-        TestBoard test("0 0 73 50\n0 0 1 50\n",
-                       {{"objects", "0,75,"}, {"plates", "1,20,"}, {"holders", "7,37,"}});
+        TestBoard test("0 0 61 50\n0 0 1 50\n",
+                       {{"objects", "0,74,"}, {"plates", "1,20,"}, {"holders", "7,37,"}});
         test.player.BonusNum[M3_BONUS_1] = 1;
         test.player.lSelectedBonus = M3_BONUS_1;
         test.board.Tap(c.node);

@@ -21,7 +21,7 @@ TEST(M3BoardCollapse, WhatAHitDoes) {
         {"a chest leaves at an exit", 50, 0, {.bExit = true}, true, 50, 0},
         {"a cover takes the hit", 1, 37, {}, false, 1, 0},
         {"a box loses a layer", 1, 30, {.bBlast = true}, false, 1, 27},
-        {"a thrower can't be removed", 73, 0, {.bBlast = true}, false, 73, 0},
+        {"a thrower can't be removed", 61, 0, {.bBlast = true}, false, 61, 0},
     };
     for (const auto& c : cases) {
         TestBoard test(std::to_string(c.id) + "\n");
@@ -34,7 +34,7 @@ TEST(M3BoardCollapse, WhatAHitDoes) {
 }
 
 TEST(M3BoardCollapse, WhatABlockerSetsFreeIsWhole) {
-    TestBoard test("81 54 54\n2 54 54\n");
+    TestBoard test("200 54 54\n2 54 54\n");
     test.board.CollapseToken(0);
     ASSERT_EQ(test.Id(0), TOKEN_MINE);
     ASSERT_TRUE(test.Swap(0, 3)) << "it can be moved, unlike the blocker";
@@ -44,35 +44,19 @@ TEST(M3BoardCollapse, WhatABlockerSetsFreeIsWhole) {
 }
 
 TEST(M3BoardCollapse, AChestTurnsIntoARandomTokenThatCanBeSeen) {
-    TestBoard test("70\n", {{"random_tokens", "1"}, {"random_tokens_list", "3,"}});
+    TestBoard test("201\n", {{"random_tokens", "1"}, {"random_tokens_list", "3,"}});
     test.board.CollapseToken(0);
     EXPECT_EQ(test.Id(0), 3);
     EXPECT_FALSE(test.board.GetToken(0)->bDontDraw);
     EXPECT_FALSE(test.board.GetToken(0)->bCollapseMode);
 }
 
-TEST(M3BoardCollapse, ACoverCanFadeInsteadOfFlyingApart) {
-    for (const bool bIgnoreParents : {false, true}) {
-        const int next = bIgnoreParents ? 0 : 27;
-        TestBoard test("1 2\n");
-        for (const int node : {0, 1}) test.board.MakeHolder(30, node);
-        test.board.CollapseHolder_new(*test.board.GetToken(0), bIgnoreParents);
-        test.board.CollapseHolder_new_std_fx(*test.board.GetToken(1), bIgnoreParents);
-        EXPECT_EQ(test.HolderId(0), 30);
-        EXPECT_EQ(test.HolderId(1), next);
-        EXPECT_EQ(test.board.FXTokensList.size(), 1u);
-        test.Run(0.5);
-        EXPECT_EQ(test.HolderId(0), next);
-        EXPECT_TRUE(test.board.FXTokensList.empty());
-    }
-}
-
 TEST(M3BoardCollapse, CountersAndGoalsAreBookedAtOnce) {
-    TestBoard test("79 19\n1 1\n", {{"task1_id", "79"}, {"task1", "1"}, {"task2_id", "19"}, {"task2", "5"}});
+    TestBoard test("70 19\n1 1\n", {{"task1_id", "70"}, {"task1", "1"}, {"task2_id", "19"}, {"task2", "5"}});
     test.board.CollapseToken(0);
     test.board.CollapseToken(1);
     test.board.CollapseToken(1);  // collapses already
-    EXPECT_EQ(test.board.lTurnsNum, 23);
+    EXPECT_EQ(test.board.lTurnsNum, 22);
     EXPECT_EQ(test.board.lLevelTask1Num, 1);
     EXPECT_EQ(test.board.BonusUseCounter[5], 1);
     EXPECT_TRUE(test.board.bLevelComplete) << "the goal on gold was held to the one piece on the board";
@@ -131,17 +115,16 @@ TEST(M3BoardCollapse, AToolThrownAtTheLastMomentMayWin) {
 }
 
 TEST(M3BoardCollapse, SparksHitTheirTargetsInTime) {
-    TestBoard test("72 19 19\n1 2 3\n", {{"task1_id", "19"}, {"task1", "2"}});
+    TestBoard test("66 19 19 19\n1 2 3 4\n", {{"task1_id", "19"}, {"task1", "3"}});
     test.board.CollapseToken(0);
-    ASSERT_EQ(test.board.Sparks.size(), 2u);
+    ASSERT_EQ(test.board.Sparks.size(), 3u);
     EXPECT_NE(test.board.Sparks[0].node1, test.board.Sparks[1].node1);
-    // One may fly to the breaking token itself, which is free again as its next layer.
-    const int target = std::max(test.board.Sparks[0].node1, test.board.Sparks[1].node1);
-    EXPECT_FALSE(test.board.SwapTokens(target, target + 3)) << "it waits for its spark";
+    const int target = test.board.Sparks[0].node1;
+    EXPECT_FALSE(test.board.SwapTokens(target, target + 4)) << "it waits for its spark";
     test.Run(0.6);
     EXPECT_EQ(test.board.lLevelTask1Num, 0);
     test.Run(0.7);
-    EXPECT_EQ(test.board.lLevelTask1Num, 2);
+    EXPECT_EQ(test.board.lLevelTask1Num, 3);
     EXPECT_TRUE(test.board.Sparks.empty());
 }
 

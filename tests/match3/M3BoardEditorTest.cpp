@@ -1,9 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "match3/LevelText.h"
 #include "match3/TestBoard.h"
 
 TEST(M3BoardEditor, AHoleTakesWhatLiesOnIt) {
-    TestBoard test("0 0 1\n2 3 4\n1 2 3\n", {{"objects", "0,75,"}, {"plates", "4,20,"}, {"cards", "4,22,"}});
+    TestBoard test("0 0 1\n2 3 4\n1 2 3\n", {{"objects", "0,74,"}, {"plates", "4,20,"}, {"cards", "4,22,"}});
     test.board.lEditMode = M3BoardEditor::EDIT_MAP;
     for (const int node : {0, 4}) test.board.Tap(node);
     EXPECT_TRUE(test.board.ObjectsList.empty());
@@ -29,6 +30,35 @@ TEST(M3BoardEditor, ATeleportHasTwoEndsThatFindEachOther) {
     test.board.ToggleTeleport(7, 2, 1);
     EXPECT_FALSE(cells[7].bTeleport);
     EXPECT_TRUE(cells[2].bTeleport);
+}
+
+TEST(M3BoardEditor, OnlyWholeTeleportsAreSavedAndWork) {
+    TestBoard test("1 2 3\n4 5 1\n2 3 4\n");
+    const auto isSaved = [&] {
+        return MakeLevelDataString(test.board).find("teleports") != std::string::npos;
+    };
+    test.board.ToggleTeleport(7, 2, 1);
+    EXPECT_FALSE(isSaved()) << "an exit alone";
+    test.board.ToggleTeleport(1, 2, 0);
+    EXPECT_TRUE(isSaved());
+    test.board.ToggleTeleport(1, 3, 0);
+    EXPECT_FALSE(isSaved()) << "its entrance has become another's";
+    test.board.ToggleTeleport(1, 2, 0);
+    test.board.ToggleTeleport(1, 2, 0);
+    EXPECT_FALSE(isSaved()) << "its entrance was taken away";
+    test.board.DeleteToken(7, true);
+    ASSERT_TRUE(test.Settle());
+    EXPECT_EQ(test.Id(1), 2) << "nothing leaves there any more";
+}
+
+TEST(M3BoardEditor, ANumberWithoutALevelChangesOnlyTheNumber) {
+    TestBoard test("1 2 3\n4 77 1\n2 3 4\n",
+                   {{"plates", "4,20,"}, {"random_tokens", "1"}, {"random_tokens_list", "3,"}});
+    std::string text = MakeLevelDataString(test.board);
+    EXPECT_NE(text.find("1,2,3,4,77,"), text.npos) << "one of several tokens stays any of them";
+    EXPECT_FALSE(test.board.SetLevel(5201, nullptr));
+    text.replace(text.find("12"), 2, "5201");
+    EXPECT_EQ(MakeLevelDataString(test.board), text);
 }
 
 TEST(M3BoardEditor, ListsOfColours) {

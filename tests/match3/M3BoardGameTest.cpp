@@ -97,7 +97,7 @@ TEST(M3BoardGame, TheTutorialNeverGetsStuck) {
 
 TEST(M3BoardGame, ASeedReplaysTheGame) {
     const auto play = [](uint64_t seed) {
-        TestBoard test("0 0 0 40 0 0\n0 0 33 0 0 0\n0 74 0 0 72 0\n0 0 0 0 0 0\n0 0 0 0 0 0\n", {}, seed);
+        TestBoard test("0 0 0 40 0 0\n0 0 33 0 0 0\n0 72 0 0 66 0\n0 0 0 0 0 0\n0 0 0 0 0 0\n", {}, seed);
         std::string game;
         for (int i = 0; i < 60 * 120; ++i) {
             test.board.Tick(TestBoard::kStep);

@@ -90,9 +90,9 @@ TEST(M3BoardTurns, LivingThingsMoveOncePerTurn) {
 }
 
 TEST(M3BoardTurns, ThrowersAndGrowingCovers) {
-    TestBoard test("8 . 74 . 1\n", {{"holders", "4,76,"}});
+    TestBoard test("8 . 202 . 1\n", {{"holders", "4,63,"}});
     SpendTurn(test, 0);
-    EXPECT_EQ(test.HolderId(4), 77);
+    EXPECT_EQ(test.HolderId(4), 64);
     EXPECT_EQ(test.HolderId(0), 37) << "thrown at the only free token";
     EXPECT_FALSE(test.board.GetToken(0)->bStatic);
 }
@@ -111,14 +111,14 @@ TEST(M3BoardTurns, WhoPlaysFastLosesNothingOfWhatActsEachTurn) {
         test.Settle();
         return std::ranges::count_if(test.board.TokensList, count);
     };
-    EXPECT_EQ(countAfterFourTurns("82", [](const auto& token) { return token->id == 33; }), 4);
-    EXPECT_EQ(countAfterFourTurns("74", [](const auto& token) { return token->holder != nullptr; }), 4);
+    EXPECT_EQ(countAfterFourTurns("78", [](const auto& token) { return token->id == 33; }), 4);
+    EXPECT_EQ(countAfterFourTurns("202", [](const auto& token) { return token->holder != nullptr; }), 4);
 }
 
 TEST(M3BoardTurns, AHitThrowerThrowsAtEverySecondHit) {
-    TestBoard test("73 1\n54 54\n");
+    TestBoard test("61 1\n54 54\n");
     test.board.Tick(TestBoard::kStep);
-    for (const int expected : {1, 19}) {
+    for (const int expected : {1, 60}) {
         test.board.CollapseToken(0);
         ASSERT_TRUE(test.Settle());
         EXPECT_EQ(test.Id(1), expected);

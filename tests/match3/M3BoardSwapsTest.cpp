@@ -66,7 +66,7 @@ TEST(M3BoardSwaps, WhatIsHeldInPlaceStays) {
         {"a cloud", {{"cloud_nodes", "1,0,"}}, "1 2\n3 4\n"},
         {"stone", {}, "54 2\n3 4\n"},
         {"a hole", {}, "1 .\n3 4\n"},
-        {"an object", {{"objects", "0,75,"}}, "0 0\n3 4\n"},
+        {"an object", {{"objects", "0,74,"}}, "0 0\n3 4\n"},
         {"no turns left", {{"turns", "0"}}, "1 2\n3 4\n"},
     };
     for (const auto& c : cases) EXPECT_FALSE(TestBoard(c.picture, c.keys).board.SwapTokens(0, 1)) << c.what;
@@ -102,18 +102,18 @@ TEST(M3BoardSwaps, TheGloveKeepsTheSwapAndTheTurn) {
 }
 
 TEST(M3BoardSwaps, ALineSwapTokenSlidesToTheEdgeForOneTurn) {
-    TestBoard test("78 2 3 4\n3 4 1 2\n");
+    TestBoard test("80 2 3 4\n3 4 1 2\n");
     ASSERT_TRUE(test.Swap(0, 1));
-    EXPECT_EQ(test.Picture(), "2 3 4 78\n3 4 1 2\n");
+    EXPECT_EQ(test.Picture(), "2 3 4 80\n3 4 1 2\n");
     EXPECT_EQ(test.board.lTurnsNum, 19);
 }
 
 TEST(M3BoardSwaps, ALineSwapTokenStopsBeforeAnother) {
-    TestBoard test("78 1 2 78 3 78\n1 2 3 1 2 3\n2 3 1 2 3 1\n");
+    TestBoard test("80 1 2 80 3 80\n1 2 3 1 2 3\n2 3 1 2 3 1\n");
     ASSERT_TRUE(test.Swap(3, 4));
-    EXPECT_EQ(test.Picture(), "78 1 2 3 78 78\n1 2 3 1 2 3\n2 3 1 2 3 1\n");
+    EXPECT_EQ(test.Picture(), "80 1 2 3 80 80\n1 2 3 1 2 3\n2 3 1 2 3 1\n");
     ASSERT_TRUE(test.Swap(4, 5)) << "two that are pushed past each other";
-    EXPECT_EQ(test.Picture(), "78 78 1 2 3 78\n1 2 3 1 2 3\n2 3 1 2 3 1\n");
+    EXPECT_EQ(test.Picture(), "80 80 1 2 3 80\n1 2 3 1 2 3\n2 3 1 2 3 1\n");
 }
 
 TEST(M3BoardSwaps, ATapSelectsAndASecondOneSwaps) {

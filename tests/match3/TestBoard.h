@@ -6,64 +6,23 @@
 #include <string>
 #include <vector>
 
+#include "SourceDir.h"
+#include "db/Records.h"
 #include "match3/M3BoardEditor.h"
 
-// The records of the game's own tokens that these tests use.
+// The game's own tokens, and a few kinds that levels may use one day.
 inline const TokenDescs& TestTokens() {
     static const TokenDescs tokens = [] {
-        const char* records[] = {
-            "id=1 type=play prism_charge=4",
-            "id=2 type=play prism_charge=4",
-            "id=3 type=play prism_charge=4",
-            "id=4 type=play prism_charge=4",
-            "id=5 type=play prism_charge=4",
-            "id=6 type=play prism_charge=4",
-            "id=8 type=bonus blast=1",
-            "id=9 type=bonus blast=2",
-            "id=10 type=bonus blast=3",
-            "id=11 type=bonus blast=4",
-            "id=12 type=bonus prism=1",
-            "id=15 type=blocker parent=19",
-            "id=19 type=blocker",
-            "id=20 type=plate type_task=1",
-            "id=21 type=plate type_task=1 parent=20",
-            "id=22 type=plate corall=1",
-            "id=27 type=holder blocker_collapse=1 static=1 noswap=1 parent=0",
-            "id=30 type=holder blocker_collapse=1 static=1 noswap=1 parent=27",
-            "id=33 type=blocker stray=1 drop_shock_u=7 drop_shock_v=2",
-            "id=34 type=holder static=1 noswap=1",
-            "id=36 type=blocker floatup=1",
-            "id=37 type=holder",
-            "id=40 type=blocker grass=1 static=1 noswap=1 variants=3",
-            "id=50 type=collect collectable=1",
-            "id=52 type=blocker ground=1 static=1 noswap=1 no_draw=1",
-            "id=54 type=blocker static=1 noswap=1 blast_collapse=1",
-            "id=55 type=blocker static=1 noswap=1 blast_collapse=1 parent=54",
-            "id=67 type=bonus line_blast=1",
-            "id=68 type=bonus line_blast=2",
-            // Kinds that the levels may use one day
-            "id=70 type=blocker collapse_random_token=1 break_texture=chest.png",
-            "id=71 type=play auto_collapse_time=0.5",
-            "id=72 type=blocker parent=19 spark_on_convert=2",
-            "id=73 type=emitter no_collapse=1 static=1 noswap=1 emit_token=19 phases_num=2",
-            "id=74 type=emitter autoemit=1 static=1 noswap=1 emit_token=37",
-            "id=75 type=object size_x=2 size_y=1 image=cannon.png on_turn=emit emit_token=37",
-            "id=76 type=holder turnchild=1 child=77",
-            "id=77 type=holder parent=76",
-            "id=78 type=blocker swap_line=1 alwaysswap=1",
-            "id=79 type=play extra_turn=3",
-            "id=80 type=composite components_num=2 comp0=2 comp1=3",
-            "id=81 type=blocker static=1 noswap=1 parent=9",
-            "id=82 type=blocker grass=1 no_collapse=1 static=1 noswap=1 emit_token=33",
-        };
         TokenDescs descs;
-        for (const char* text : records) {
+        for (const ItemDesc& record : ReadTable(SourceDir() / "content/db/token.tsv")) descs.Add(record);
+        const std::vector<ItemDesc::Field> kinds[] = {
+            {{"id", "200"}, {"type", "blocker"}, {"static", "1"}, {"noswap", "1"}, {"parent", "9"}},
+            {{"id", "201"}, {"type", "blocker"}, {"collapse_random_token", "1"}, {"break_texture", "a.png"}},
+            {{"id", "202"}, {"type", "emitter"}, {"static", "1"}, {"autoemit", "1"}, {"emit_token", "37"}},
+        };
+        for (const auto& fields : kinds) {
             ItemDesc record;
-            std::istringstream fields(text);
-            for (std::string field; fields >> field;) {
-                const size_t sign = field.find('=');
-                record.Set(field.substr(0, sign), field.substr(sign + 1));
-            }
+            for (const auto& [key, value] : fields) record.Set(key, value);
             descs.Add(record);
         }
         return descs;
