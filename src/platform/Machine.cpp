@@ -58,7 +58,7 @@ Machine::Machine(StartOptions asked)
       social(workers, Settings(storage)),
       platform{stage, workers, transport, storage, audio, clock, random, games, social},
       alone(storage.Lock()) {
-    if (const auto icon = ReadPicture(options.data + "/interface/icon.png")) stage.SetIcon(*icon);
+    if (const auto icon = ReadPicture(options.data + "/" + "interface/icon.png")) stage.SetIcon(*icon);
     if (!alone) return;
     std::error_code error;
     if (!std::filesystem::is_directory(options.data, error))
