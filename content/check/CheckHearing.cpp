@@ -34,7 +34,7 @@ constexpr struct {
     double loudness;           // dB. The game plays the music of the tanks at 0.7
     double shortest;           // seconds
     double leastAir, mostAir;  // the octave around 8 kHz, in dB against the whole: less is dull, more hisses
-} kMusic[] = {{"gameplay", -22, 120, -30, -25}, {"ambient", -20, 90, -36, -30}};
+} kMusic[] = {{"gameplay", -25, 120, -30, -25}, {"ambient", -20, 90, -36, -30}};
 constexpr double kLongest = 180;  // seconds
 
 using Sounds = std::map<std::string, Clip>;

@@ -229,7 +229,7 @@ Clip Trident() {
 
 const std::vector<Effect>& Effects() {
     static const std::vector<Effect> effects = {
-        {"ui_click", 0.16, 1, -33, false, Click},        {"ui_coin", 0.5, 1, -27, true, Coin},
+        {"ui_click", 0.16, 1, -30, false, Click},        {"ui_coin", 0.5, 1, -27, true, Coin},
         {"ui_task", 0.45, 1, -27, true, Spark},          {"ui_window_s", 0.7, 1, -28, true, BubbleSwell},
         {"token_single1", 0.28, 1, -25, true, UsualPop}, {"token_single2", 0.28, 1, -25, true, HigherPop},
         {"token_single3", 0.28, 1, -25, true, LowerPop}, {"token_group", 0.95, 0.5, -22, false, Chime},
