@@ -84,7 +84,7 @@ struct PlayerState {
     bool bFacebook = false;
     bool bNeedFBConnect = false;
     std::string sFBID, sFBName, sFBIcon;
-    bool bAneCallbackInProgress = false;  // an answer of these services is being handled
+    bool bAneCallbackInProgress = false;  // for native services; those here never set it
     bool bServerSyncError = false;
 
     // Versions

@@ -39,7 +39,7 @@ struct SceneState {
     CVector vAmbient{0.5, 0.5, 0.5};
     double fLightIntensity = 5000;
     double fLightHeight = 80;
-    int lObjectsRenderMode = 0;
+    int lObjectsRenderMode = 0;  // for tools; the game itself never reads it
 
     // What is shown and moves
     bool bShowFishes = true;
