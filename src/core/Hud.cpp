@@ -110,7 +110,7 @@ bool Hud::ProcessIdle(bool bBusy) {
     bIdle = fIdleTime >= fIdleTimeMax;
     const bool bBecameIdle = bIdle && !bWasIdle;
     if (bBecameIdle) fIdleHideTime = 0;
-    if (bBusy) ResetIdleTime();
+    if (bBusy && !bWindowHidesHud) ResetIdleTime();
 
     lIdleHideMode = bIdle && fIdleHideBlend < 1    ? HUD_HIDING
                     : !bIdle && fIdleHideBlend > 0 ? HUD_SHOWING

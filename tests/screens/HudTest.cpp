@@ -40,6 +40,15 @@ TEST_F(HudTest, ASlowStartDoesntHideIt) {
     EXPECT_LT((*game)->winLives->x, 0);
 }
 
+TEST_F(HudTest, AWindowHidesItWhateverHappensInTheTank) {
+    (*game)->OpenDailyGift(true);
+    game->Run(1);
+    (*game)->NewFx("glass_knock", 960, 540, 1);
+    game->Run(0.1);
+    EXPECT_LT((*game)->winLives->x + (*game)->winLives->lWidth, 0);
+    (*game)->OpenDailyGift(false);
+}
+
 TEST_F(HudTest, ALostGpuContextMovesNothing) {
     const auto places = [&](const WinG& play) {
         const Vuda& core = *game->entry.gamecore;
