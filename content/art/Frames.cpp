@@ -152,7 +152,7 @@ void AddFrames(ContentBuilder& builder) {
     for (const auto& [name, face] :
          {std::pair{"green", kLeafFace}, std::pair{"gray", kPebbleFace}, std::pair{"red", kCoralFace}})
         AddPicture(builder, {std::string("interface/button_") + name + ".png", 512, 128, 512, 128,
-                             [face](Picture& p) { PaintTextButton(p, face); }});
+                             [face = face](Picture& p) { PaintTextButton(p, face); }});
     AddPicture(builder, {"interface/shop_item_alpha.png", 256, 256, 256, 256, PaintTileOutline});
     AddPicture(builder, {"interface/shop_item_buy_alpha.png", 512, 512, 512, 512, PaintTileOutline});
 }

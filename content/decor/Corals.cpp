@@ -138,7 +138,7 @@ void MushroomCoral(Picture& p) {
     for (int i = 0; i < 3; ++i) {
         const auto [x, high, z, size] = places[i];
         const Vec at{x, high, z};
-        s.Body(Matter([=, clay = colors[i]](const Skin& skin) {
+        s.Body(Matter([=, size = size, clay = colors[i]](const Skin& skin) {
                    const float away = std::hypot(skin.at.x - at.x, skin.at.z - at.z) / size;
                    return Toned(clay, Smooth(0.75f, 1, away) * 0.8f - Smooth(0.35f, 0.1f, away) * 0.5f -
                                           0.3f * folds(skin.at - at));

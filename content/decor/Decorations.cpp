@@ -92,7 +92,9 @@ void AddDecorations(ContentBuilder& builder, const std::filesystem::path& conten
         builder.Add({{record.Text("file"), record.Text("icon")},
                      {source, "sculpt", "art/Picture.h", "art/Picture.cpp", "art/Shape.cpp", "art/Reef.cpp",
                       "art/Shop.cpp"},
-                     [decoration, record](const ContentPaths& paths) { Make(paths, *decoration, record); },
+                     [decoration = decoration, record](const ContentPaths& paths) {
+                         Make(paths, *decoration, record);
+                     },
                      sides});
     }
 }

@@ -96,7 +96,7 @@ void GlowCaps(Picture& p) {
                       size * 0.16f));
         s.Body(Glowing(glow))
             .Add(Lathe(Curved({{size * 0.2f, -1}, {size * 0.7f, -2}, {size * 0.84f, -1}})).Moved(top));
-        s.Body(Matter([=](const Skin& skin) {
+        s.Body(Matter([=, high = high, size = size](const Skin& skin) {
              const float dot = Smooth(0.38f, 0.26f, Dots(skin.at, size * 0.55f, 3));
              return Mix(Toned({0x1A2AB0, 0x3A7AF4, 0x9AF0FF, 0.8f}, (skin.at.y - high) / size),
                         {0x30D8E0, 0xB0FFF4, 0xFFFFFF, 0.6f}, dot);

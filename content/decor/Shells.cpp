@@ -183,7 +183,7 @@ void TowerShells(Picture& p) {
     for (int i = 0; i < 3; ++i) {
         const auto [x, z, size, lean] = places[i];
         const Vec foot{x, -6, z};
-        const auto stand = [&](const Solid& solid) {
+        const auto stand = [&, size = size, lean = lean](const Solid& solid) {
             return solid.Moved({0, 112, 0}).Scaled(size).Turned(0, i * 70.f, -lean).Moved(foot);
         };
         s.Body(Banded(kCream, colors[i], foot + Vec{lean, 112 * size, 0}, 17 * size))

@@ -9,7 +9,7 @@
 #include "social/WinM3OptionsX.h"
 #include "social/WinM3ServerSync.h"
 
-SignIn::SignIn() : services(geo) {
+SignIn::SignIn() : services(*GeoS::me) {
     services.pStateChangeCallback = [this](int state) { OnAneStateChange(state); };
     services.pFBStateChangeCallback = [this](int state) { OnAneFBStateChange(state); };
     services.pFBUpdateCallback = [this](int code) { OnFBUpdate(code); };

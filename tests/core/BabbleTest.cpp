@@ -29,8 +29,8 @@ public:
             "128", "129", "-1", "2000000000", "4294967295", "1e300", "nan",
             // saved games
             "TABLE 'Users' ('UID','COINS','LEVEL','ACTIVE_TANK') VALUES ('1','50','99','7');",
-            "TABLE 'Aquariums' ('ID','FISH_DATA','DECOR_DATA') VALUES ('0','fd 1001 3 fd 1 1 fd','dd 2001 0 "
-            "5');"};
+            ("TABLE 'Aquariums' ('ID','FISH_DATA','DECOR_DATA') "
+             "VALUES ('0','fd 1001 3 fd 1 1 fd','dd 2001 0 5');")};
         sReply = random.Below(6) == 0 ? "sync_data" : "";
         for (int i = random.Below(30); i >= 0; i--)
             sReply += std::string(" ") + kTokens[random.Below(int(std::size(kTokens)))];
