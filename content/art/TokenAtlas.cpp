@@ -1,5 +1,7 @@
 // The token atlas: 16 x 8 cells of 64 pixels. What is painted in each stands in the tables of the painters.
 #include <algorithm>
+#include <set>
+#include <stdexcept>
 
 #include "art/Ground.h"
 #include "art/PictureJobs.h"
@@ -24,10 +26,15 @@ Bitmap PaintCell(const AtlasCell& cell) {
 void MakeAtlas(const ContentPaths& paths) {
     UseArtPackages(paths.packages);
     Bitmap atlas(16 * kCell, 8 * kCell);
+    std::set<std::pair<int, int>> taken;
     for (const AtlasCells* cells :
          {&kColourCells, &kBlastCells, &kBlockerCells, &kCuriosityCells, &kNoveltyCells, &kMarkCells})
-        for (const AtlasCell& cell : *cells)
+        for (const AtlasCell& cell : *cells) {
+            if (!taken.emplace(cell.column, cell.row).second)
+                throw std::runtime_error("two tokens are painted in cell (" + std::to_string(cell.column) +
+                                         ", " + std::to_string(cell.row) + ")");
             atlas.Copy(PaintCell(cell), cell.column * kCell, cell.row * kCell);
+        }
     PaintGround(atlas, 8 * kCell, 0);
     SavePicture(atlas, (paths.data / "interface/tiles35_s.png").string(), true);
 }

@@ -14,6 +14,7 @@ Problems CheckPictures(const DataFolder& data);  // there, with the right sides 
 Problems CheckSounds(const DataFolder& data);    // there, with their records
 Problems CheckHearing(const DataFolder& data);   // sounds in tune, loud enough and clean
 Problems CheckTexts(const DataFolder& data);     // all languages alike, every letter in the font
+Problems CheckFish(const DataFolder& data);      // each has its files, each design its record
 Problems CheckRecords(const DataFolder& data);   // parameters, tanks, achievements, shop
 Problems CheckRoad(const DataFolder& data);      // prices let the player reach every tank
 Problems CheckTokens(const DataFolder& data);    // what lies on the boards

@@ -1,7 +1,7 @@
 #include <cstdio>
 
-#include "Files.h"
 #include "check/Check.h"
+#include "check/CodeNames.h"
 #include "check/PictureInfo.h"
 #include "db/Records.h"
 
@@ -92,26 +92,22 @@ void CheckPicture(const DataFolder& data, const Wanted& wanted, Problems& proble
     if (wanted.alpha == "data" && info.hasAlpha) report("must be saved without alpha");
 }
 
-// A picture that is misspelt in the game's code would be a button that nobody sees. Names that are put
-// together at run time can't be held against the folder, nor what developers make on demand.
-void CheckNamesInCode(const DataFolder& data, const std::filesystem::path& source, Problems& problems) {
-    const std::string code = ReadFile(source);
-    for (const std::string_view ending : {".png\"", ".jpg\""})
-        for (size_t at = code.find(ending); at != std::string::npos; at = code.find(ending, at + 1)) {
-            const size_t begin = code.rfind('"', at) + 1;
-            const std::string file = code.substr(begin, at + ending.size() - 1 - begin);
-            const bool isWhole = file.find('/') != std::string::npos && file.find('%') == std::string::npos;
-            if (isWhole && !file.starts_with("devshots/") && !data.Exists(file))
-                problems.push_back(source.filename().string() + ": names " + file + ", which is missing");
-        }
+// A picture that is misspelt in the game's code would be a button that nobody sees. What developers make on
+// demand may be missing.
+void CheckNamesInCode(const DataFolder& data, Problems& problems) {
+    for (const auto& [source, name, isText] : ReadCodeNames(data.content / "../src")) {
+        const bool isPicture = name.ends_with(".png") || name.ends_with(".jpg");
+        const bool isWhole = name.find('/') != std::string::npos && name.find('%') == std::string::npos;
+        if (isPicture && isWhole && !name.starts_with("devshots/") && !data.Exists(name))
+            problems.push_back(source + ": names " + name + ", which is missing");
+    }
 }
 
 }  // namespace
 
 Problems CheckPictures(const DataFolder& data) {
     Problems problems;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(data.content / "../src"))
-        if (entry.is_regular_file()) CheckNamesInCode(data, entry.path(), problems);
+    CheckNamesInCode(data, problems);
     for (const Wanted& wanted : WantedByName(data)) CheckPicture(data, wanted, problems);
     for (const Wanted& wanted : WantedByRecords(data)) CheckPicture(data, wanted, problems);
     return problems;

@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "check/Check.h"
+#include "check/CodeNames.h"
 #include "check/PictureInfo.h"
 #include "db/Records.h"
 #include "font/FontFile.h"
@@ -109,5 +110,9 @@ Problems CheckTexts(const DataFolder& data) {
             if (record.Has(field) && !data.HasText(record.Text(field)))
                 problems.push_back("languages/dict.xml: " + record.Text(field) + ": is missing, " +
                                    record.Text("cclass") + " " + record.Text("id") + " needs it");
+    for (const CodeName& text : ReadCodeNames(data.content / "../src"))
+        if (text.isText && !data.HasText(text.name))
+            problems.push_back("languages/dict.xml: " + text.name + ": is missing, " + text.source +
+                               " shows it");
     return problems;
 }

@@ -1,8 +1,11 @@
 #include <cairo.h>
 
+#include <algorithm>
 #include <memory>
+#include <set>
 
 #include "check/Check.h"
+#include "levels/LevelRecord.h"
 
 namespace {
 
@@ -27,6 +30,9 @@ constexpr struct {
     int u, v;
 } kProgramCells[] = {{3, 1}, {4, 0}, {4, 1}, {4, 2}, {7, 1}, {15, 6}, {15, 5}, {12, 0}, {14, 7}};
 
+const char* const kTypes[] = {"play",    "bonus",   "blocker", "holder", "plate",
+                              "collect", "emitter", "object",  "sign",   "composite"};
+
 // Fields of a token that hold the id of another.
 const char* const kTokenLinks[] = {"parent",  "color_id", "combo_4", "combo_5",
                                    "combo_6", "combo_7",  "child",   "emit_token"};
@@ -50,7 +56,11 @@ public:
             else if (token->Text("type") != fixed.type)
                 Report(*token, std::string("the program expects type ") + fixed.type);
         }
+        const std::set<int> seen = SeenTokens();
         for (const ItemDesc* token : data.OfClass("token")) {
+            if (std::ranges::count(kTypes, token->Text("type")) == 0) Report(*token, "there is no such type");
+            if (!seen.contains(token->Int("id")))
+                Report(*token, "no level has it: levels/LevelThings.h tells what lies on boards");
             CheckLinks(*token);
             CheckLayers(*token);
             CheckCollapse(*token);
@@ -64,6 +74,33 @@ public:
 private:
     void Report(const ItemDesc& token, const std::string& rule) {
         problems.push_back("db/k7db.xml: token " + token.Text("id") + ": " + rule);
+    }
+
+    // What lies on a board, and what can come out of that
+    std::set<int> SeenTokens() const {
+        std::set<int> seen;
+        for (const auto& fixed : kFixedTokens) seen.insert(fixed.id);
+        for (const ItemDesc* record : data.OfClass("level")) {
+            const LevelRecord level(*record);
+            seen.insert(level.tokens.begin(), level.tokens.end());
+            for (const auto* things : {&level.plates, &level.holders, &level.objects})
+                for (const LevelRecord::Thing& thing : *things) seen.insert(thing.value);
+            seen.insert(record->Int("extra_token_id"));
+        }
+        std::vector<int> found(seen.begin(), seen.end());
+        for (size_t i = 0; i < found.size(); ++i)
+            if (const ItemDesc* token = data.FindToken(found[i]))
+                for (const int id : LinksOf(*token))
+                    if (seen.insert(id).second) found.push_back(id);
+        return seen;
+    }
+
+    static std::vector<int> LinksOf(const ItemDesc& token) {
+        std::vector<int> ids;
+        for (const char* link : kTokenLinks) ids.push_back(token.Int(link));
+        for (int i = 0; i < token.Int("components_num"); ++i)
+            ids.push_back(token.Int("comp" + std::to_string(i)));
+        return ids;
     }
 
     void CheckLinks(const ItemDesc& token) {

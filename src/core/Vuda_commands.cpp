@@ -50,6 +50,7 @@ void Vuda::OnButtonClick(WinG* win) {
     if (IsTutorialControlBlock(win->id)) return;
     for (const auto& row : kCommands)
         if (row.command == win->sCommand) return row.action(*this, win);
+    geo.Log("No action for the button \"" + win->sCommand + "\"");
 }
 
 // Of the selected decoration

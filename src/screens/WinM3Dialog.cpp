@@ -14,7 +14,8 @@ WinM3Dialog::WinM3Dialog(GeoS& geo, Frame frame, double ref_width, double ref_he
 }
 
 void WinM3Dialog::OnButtonClick(WinG* win) {
-    if (win->sCommand == "close") Game::me->CloseDialog();
+    if (win->sCommand == "close") return Game::me->CloseDialog();
+    Game::me->OnButtonClick(win);
 }
 
 void WinM3Dialog::Resize(double width, double height) {

@@ -18,7 +18,7 @@ public:
     };
     WinM3Dialog(GeoS& geo, Frame frame, double ref_width, double ref_height);
 
-    virtual void OnButtonClick(WinG* win);  // of every button in it; here "close" ends Game::OpenDialog
+    virtual void OnButtonClick(WinG* win);  // here "close" ends Game::OpenDialog, the game takes the others
 
     std::shared_ptr<WinStyleBack> winBack;
     std::shared_ptr<WinButton> winCloseButton;  // none in message boxes

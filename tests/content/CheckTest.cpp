@@ -74,11 +74,13 @@ TEST_F(ContentCheckTest, TextsAreSound) {
     data.texts[3]["sid_level"] = "\u6C34";
     data.texts[4].erase("sid_buy");
     data.texts[5]["sid_sell"] = "Vender agora";
+    data.texts[0].erase("sid_no_prem");
     const std::string found = Join(CheckTexts(data));
     EXPECT_NE(found.find("sid_beat_n_levels: other placeholders"), std::string::npos) << found;
     EXPECT_NE(found.find("sid_level: the font has no \u6C34"), std::string::npos) << found;
     EXPECT_NE(found.find("sid_buy: is missing"), std::string::npos) << found;
     EXPECT_NE(found.find("sid_sell: is too long"), std::string::npos) << found;
+    EXPECT_NE(found.find("sid_no_prem: is missing, WinM3Dialog.cpp shows it"), std::string::npos) << found;
 }
 
 TEST_F(ContentCheckTest, NoticesWhatWouldBreakTheGame) {
@@ -95,6 +97,8 @@ TEST_F(ContentCheckTest, NoticesWhatWouldBreakTheGame) {
         {"fish", "1002", "price", "50000", CheckRecords, "fish 1002: price"},
         {"decor", "2001", "iniscale", "0.2", CheckRecords, "decor 2001: ih x iniscale"},
         {"token", "8", "blats", "1", CheckRecords, "token 8: there is no field blats"},
+        {"token", "50", "type", "colect", CheckTokens, "token 50: there is no such type"},
+        {"token", "84", "id", "99", CheckTokens, "token 99: no level has it"},
         {"param", "fish_collision", "id", "fish_colision", CheckRecords, "reads no such parameter"},
         {"token", "55", "pos_v", "1", CheckTokens, "belongs to the ground pieces"},
         {"token", "32", "parent", "999", CheckTokens, "which has no record"},

@@ -4,14 +4,28 @@
 #include "SourceDir.h"
 #include "check/Check.h"
 
-TEST(ContentDataTest, PicturesAndSoundsFit) {
+namespace {
+
+class ContentDataTest : public testing::Test {
+protected:
+    void SetUp() override {
+        if (!std::filesystem::exists(built / "db/k7db.xml")) GTEST_SKIP() << "data/ has not been built";
+    }
     const std::filesystem::path built = SourceDir() / "data";
-    if (!std::filesystem::exists(built / "db/k7db.xml")) GTEST_SKIP() << "data/ has not been built";
+};
+
+TEST_F(ContentDataTest, NothingIsMissing) {
     const DataFolder data(SourceDir() / "content", built);
-    Problems problems, missing;
-    for (const auto check : {CheckPictures, CheckSounds, CheckHearing, CheckTokens})
-        for (const std::string& problem : check(data))
-            (problem.ends_with("is missing") ? missing : problems).push_back(problem);
-    EXPECT_EQ(problems, Problems());
-    if (!missing.empty()) GTEST_SKIP() << missing.size() << " files are still to be made";
+    for (const auto check : {CheckPictures, CheckSounds, CheckHearing, CheckFish, CheckTokens})
+        EXPECT_EQ(check(data), Problems());
 }
+
+TEST_F(ContentDataTest, AFishNeedsItsFilesAndADesignItsFish) {
+    DataFolder data(SourceDir() / "content", built);
+    for (ItemDesc& record : data.records)
+        if (record.Text("file") == "fishes/neon.model") record.Set("file", "fishes/noen.model");
+    EXPECT_EQ(CheckFish(data), Problems({"db/k7db.xml: fish 1007: its file \"fishes/noen.model\" is missing",
+                                         "fish/neon.txt: without a line in db/fish.tsv nobody can buy it"}));
+}
+
+}  // namespace

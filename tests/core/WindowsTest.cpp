@@ -17,7 +17,10 @@ namespace {
 
 class WinM3Hello : public WinM3Dialog {
 public:
-    explicit WinM3Hello(GeoS& geo) : WinM3Dialog(geo, Frame::Message, 600, 400) { AddCloseButton(); }
+    explicit WinM3Hello(GeoS& geo) : WinM3Dialog(geo, Frame::Message, 600, 400) {
+        AddCloseButton();
+        AddButton(ButtonColor::Green, "good_mourning", 300, 90);
+    }
 };
 
 using Windows = GameTest;
@@ -129,6 +132,7 @@ private:
         game.Run(0.3);
         EXPECT_EQ(Belongings::Of(core), after)
             << control.name << " at " << control.x << ", " << control.y << ", again after " << gap << " s";
+        EXPECT_EQ(game.geo.sLog.find("No action"), std::string::npos) << game.geo.sLog;
     }
 
     GameScreen game;
@@ -273,6 +277,9 @@ TEST_F(Windows, WhatMustBeReadOrAnsweredStaysOnTop) {
 TEST_F(Windows, ADialogWithoutAFieldClosesByItself) {
     GameScreen game;
     game->OpenDialog<WinM3Hello>();
+    game.Run(1);
+    game.Click(*game.FindButton("good_mourning"));
+    EXPECT_NE(game.geo.sLog.find("No action for the button \"good_mourning\""), std::string::npos);
     game.Click(*game.FindButton("close"));
     EXPECT_FALSE(game->winDialog || game->winModalBlocker);
 }
