@@ -96,12 +96,13 @@ void PaintEmptyStar(Picture& p) {
 
 // ---- Star points of a tank
 
-// 128 x 128 units; the lower 44 belong to three stars.
+// 128 x 128 units; the lower 44 belong to three stars. The upper ones stay free: the time until the next life
+// ends right above.
 void PaintStarPoints(Picture& p) {
-    RoundButton(p, 64, 60, 56, kWaterFace);
+    RoundButton(p, 64, 72, 46, kWaterFace);
     Picture star(64, 64, p.Scale() * 1.4f);
     PaintStar(star);
-    p.Put(star.Shadow(1.5f, 1.2f), 64, 45, 68);
+    p.Put(star.Shadow(1.5f, 1.2f), 64, 60, 56);
     p.Shadow(2.5f, 2);
 }
 

@@ -1,6 +1,7 @@
 // What windows are made of: frames of corners and edges, title tabs, and the outlines of shop tiles.
 #include "art/Buttons.h"
 #include "art/PictureJobs.h"
+#include "art/Reef.h"
 
 namespace {
 
@@ -45,8 +46,22 @@ void PaintWindowMask(Picture& p) {
     p.Fill(p.Of(kWindow.At(kWindow.rim + 9)).Soft(0.8f), Color(0xFFFFFF));
 }
 
+// Many messages are a line or two long: a pale sea floor furnishes what they leave free. Text and buttons stand
+// over it. The sand is level in the middle, which is stretched.
+void PaintFloor(Picture& p) {
+    Picture floor = p.Layer();
+    const auto plant = [&](const Picture& picture, float x, float size) {
+        floor.Put(picture, x, 222 - size / 2, size);
+    };
+    plant(SeaGrass({108, p.Scale(), 3}, kTealWeed), 38, 108);
+    plant(BranchCoral({80, p.Scale(), 5}, kPinkCoral), 82, 80);
+    floor.Fill(Path("M0 198Q70 213 128 213H256V256H0Z"), Vertical({{198, 0xFFEFB8}, {242, 0xF4D890}}));
+    p.Put(floor.Keep(kDialog.At(kDialog.rim)), 0.5f);
+}
+
 void PaintDialog(Picture& p) {
     p.Fill(kDialog.At(0), 0xEAF8FF);
+    PaintFloor(p);
     p.Fill(p.Of(kDialog.At(kDialog.rim)) - p.Of(kDialog.At(kDialog.rim + 8)).Soft(2.2f), 0xA4DCF6);
     Rim(p, kDialog);
     p.Shadow(1.5f, 3, Color(0x02122A, 0.7f));
@@ -120,10 +135,9 @@ void PaintTextButton(Picture& p, const Clay& face) {
 }
 
 void PaintTileOutline(Picture& p) {
-    const float side = p.Width();
-    p.Fill(
-        p.Of(Box(side * 0.045f, side * 0.045f, side * 0.91f, side * 0.91f, side * 0.13f)).Soft(side * 0.006f),
-        0xFFFFFF);
+    const float side = p.Width(), margin = side * 0.012f;  // WinM3ShopIcon knows it too
+    p.Fill(p.Of(Box(margin, margin, side - 2 * margin, side - 2 * margin, side * 0.12f)).Soft(side * 0.004f),
+           0xFFFFFF);
 }
 
 }  // namespace

@@ -1,5 +1,8 @@
-// The daily gift: a present in a soap bubble, and what may be in it that has no picture elsewhere. Each is painted on
-// 64 x 64 units.
+// Presents. The daily gift is one in a soap bubble; what may be in it that has no picture elsewhere is here
+// too, each on 64 x 64 units. Then the lights that a holiday hangs up around its presents.
+#include <cmath>
+#include <numbers>
+
 #include "art/PictureJobs.h"
 #include "art/Tokens.h"
 #include "art/Tools.h"
@@ -73,6 +76,59 @@ void PaintHarpoonGift(Picture& p) {
     PaintHarpoon(p, {56, 57, 60, -45, 1.5f});
 }
 
+// ---- A holiday, on 1280 x 320 units. The present stands at the left edge, about which the game mirrors it.
+
+void PaintFirework(Picture& p, const Point& at, float radius, const Color& color) {
+    constexpr int kRays = 20;
+    Shape rays, sparks;
+    for (int i = 0; i < kRays; ++i) {
+        const float angle = 2 * std::numbers::pi_v<float> * i / kRays, length = radius * (i % 2 ? 0.66f : 1);
+        const auto on = [&](float part) {
+            return Point{at.x + part * length * std::cos(angle), at.y + part * length * std::sin(angle)};
+        };
+        rays = rays + Line({on(0.3f), on(0.86f)}, 2.6f);
+        sparks = sparks + Circle(on(1).x, on(1).y, i % 2 ? 3 : 4.5f);
+    }
+    p.Light(Radial(at.x, at.y, radius * 1.2f, {{0, color.Alpha(0.4f)}, {1, color.Alpha(0)}}));
+    p.Light(p.Of(rays).Soft(1), color.Alpha(0.9f));
+    p.Light(p.Of(sparks).Soft(0.8f), Mix(color, 0xFFFFFF, 0.5f));
+}
+
+void PaintFairyLights(Picture& p) {
+    constexpr float kArc = 160, kSag = 46;
+    const Color colors[] = {0xFF4A5A, 0xFFC928, 0x3ADC6A, 0x4AB4FF};
+    Shape wire, bulbs[std::size(colors)];
+    for (int i = 0; i < 8; ++i) {
+        const float x = i * kArc;
+        wire = wire + Curve("M0 0Q80 92 160 0", 3).Moved(x, 4);
+        for (int k = 0; k < 4; ++k) {
+            const float part = (k + 0.5f) / 4;
+            bulbs[k] = bulbs[k] + Ellipse(x + part * kArc, 18 + 4 * kSag * part * (1 - part), 8.5f, 12);
+        }
+    }
+    Picture lights = p.Layer();
+    for (size_t i = 0; i < std::size(colors); ++i) {
+        Picture one = p.Layer();
+        lights.Put(one.Inflate(bulbs[i], Clay::Of(colors[i], 0.9f)).Glow(colors[i], 12, 1.6f));
+    }
+    p.Fill(wire, 0x0A5A3A).Put(lights);
+}
+
+void PaintHoliday(Picture& p) {
+    p.Light(Radial(0, 160, 250,
+                   {{0, Color(0xFFF4C0, 0.9f)}, {0.45f, Color(0x58C8FF, 0.45f)}, {1, Color(0x2A8AE0, 0)}}));
+    PaintFirework(p, {350, 196}, 92, 0xFFC83A);
+    PaintFirework(p, {590, 170}, 76, 0xFF6AB0);
+    PaintFirework(p, {800, 214}, 84, 0x5ADCFF);
+    PaintFirework(p, {1060, 180}, 90, 0xB48AFF);
+    Shape snow;
+    for (int i = 0; i < 34; ++i)
+        snow = snow +
+               Star(180 + 32.f * i, 190 + 100 * std::sin(2.4f * i), 5 + 3 * std::sin(5.f * i), 1.6f, 4, 0.4f);
+    p.Light(snow, Color(0xFFFFFF, 0.85f));
+    PaintFairyLights(p);
+}
+
 }  // namespace
 
 void AddGifts(ContentBuilder& builder) {
@@ -84,4 +140,5 @@ void AddGifts(ContentBuilder& builder) {
     add("gift_bubble.png", PaintSoapBubble);
     add("gift_coins.png", PaintCoins);
     add("gift_harpoon.png", PaintHarpoonGift);
+    AddPicture(builder, {"interface/event_lights.png", 1024, 256, 1280, 320, PaintHoliday});
 }

@@ -6,7 +6,8 @@
 
 namespace {
 constexpr int lRefHeight = 1020, lRefWidth = 816;
-constexpr double kPicturePart = 0.913;  // the mask leaves a margin around the picture
+constexpr double kRefNameTop = 125, kRefNameHeight = 60, kRefPointsHeight = 50,
+                 kRefGap = 2;  // in the picture
 }  // namespace
 
 WinM3ItemDialog::WinM3ItemDialog(GeoS& geo) : WinM3Dialog(geo, Frame::Window, lRefWidth, lRefHeight) {
@@ -14,11 +15,8 @@ WinM3ItemDialog::WinM3ItemDialog(GeoS& geo) : WinM3Dialog(geo, Frame::Window, lR
     winIcon = NewChild<WinM3ShopIcon>("interface/shop_item_buy_alpha.png");
     winIcon->SetSize(0.75 * lWidth, 0.75 * lWidth);
     winIcon->Move(CenterX(*winIcon), Px(80));
-    auto ribbon = NewChild<WinG>();  // the picture may be as light as the letters
-    ribbon->lRoundRect = int(Px(40));
-    ribbon->SetBackColor(0x0B4A9C, 0.7);
-    ribbon->SetSize(kPicturePart * winIcon->lWidth, Px(126));
-    ribbon->Move(CenterX(*ribbon), PictureBottom() - ribbon->lHeight);
+    const double text_height = kRefNameHeight + kRefGap + kRefPointsHeight;
+    winIcon->PlaceFoot(winIcon->lHeight - Px(kRefNameTop - text_height / 2));
     const auto add = [this](uint32_t color) {
         auto text = NewChild<WinText>();
         text->SetColor(color);
@@ -30,20 +28,18 @@ WinM3ItemDialog::WinM3ItemDialog(GeoS& geo) : WinM3Dialog(geo, Frame::Window, lR
     winPrice = add(0xDEF1FB);
 }
 
-double WinM3ItemDialog::PictureBottom() const {
-    return winIcon->y + winIcon->lHeight * (1 + kPicturePart) / 2;
-}
-
 void WinM3ItemDialog::ShowItem(const ItemDesc& desc, const std::string& sp_sign) {
     sObjectID = desc.Text("id");
     winIcon->SetDecorPreviewMode(desc);
-    const double width = 0.86 * winIcon->lWidth, left = winIcon->x + (winIcon->lWidth - width) / 2;
-    winName->SetText(Game::me->GetString(desc.Text("name")), Px(60));
+    const double width = 0.84 * winIcon->lWidth;  // the card's corners are round
+    const double left = winIcon->x + (winIcon->lWidth - width) / 2;
+    winName->SetText(Game::me->GetString(desc.Text("name")), Px(kRefNameHeight));
     winName->FitToWidth(width);
-    winName->Move(left, PictureBottom() - Px(121));
-    winSP->SetText(sp_sign + Int2String(desc.Int("sp")) + " " + Game::me->GetString("sid_sp"), Px(50));
+    winName->Move(left, winIcon->y + winIcon->lHeight - Px(kRefNameTop));
+    winSP->SetText(sp_sign + Int2String(desc.Int("sp")) + " " + Game::me->GetString("sid_sp"),
+                   Px(kRefPointsHeight));
     winSP->FitToWidth(width);
-    winSP->Move(left, winName->y + Px(62));
+    winSP->Move(left, winName->y + Px(kRefNameHeight + kRefGap));
 }
 
 void WinM3ItemDialog::ShowCoins(int coins) {

@@ -22,7 +22,4 @@ protected:
     void ShowStored(int count);  // in the place of the coins
     std::shared_ptr<WinButton> AddActionButton(ButtonColor color, const std::string& command, bool bRight);
     void SetCaption(WinButton& button, const char* sid, double ref_height = 70);
-
-private:
-    double PictureBottom() const;
 };

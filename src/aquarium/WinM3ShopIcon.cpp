@@ -9,12 +9,14 @@
 #include "aquarium/Tanks.h"
 #include "base/Numbers.h"
 #include "engine/GeoS.h"
+#include "screens/ScreenLook.h"
 #include "ui/WinButton.h"
 #include "ui/WinText.h"
 
 namespace {
 constexpr double kFadeTime = 0.2;
 constexpr uint32_t kPriceColor = 0xDEF1FB;
+constexpr double kMargin = 0.012;  // that the mask leaves around the card
 
 std::string WithNumber(std::string text, int number) {
     const size_t place = text.find("%s");
@@ -23,9 +25,8 @@ std::string WithNumber(std::string text, int number) {
 }  // namespace
 
 WinM3ShopIcon::WinM3ShopIcon(GeoS& geo, const std::string& mask) : WinM3ItemPicture(geo, mask) {
-    winRibbon = NewChild<WinG>();
-    winRibbon->SetBackColor(0x0B4A9C, 0.7);
-    winRibbon->bVisible = false;
+    winFoot = NewPicture(*this, mask, 0);
+    winFoot->SetImageColor(0x0B4A9C, 0.93);
 }
 
 void WinM3ShopIcon::Set(const ItemDesc& desc) {
@@ -58,11 +59,12 @@ std::shared_ptr<WinText> WinM3ShopIcon::AddText(uint32_t color) {
     return text;
 }
 
-void WinM3ShopIcon::PlaceRibbon(const WinG& text) {
-    winRibbon->bVisible = true;
-    winRibbon->lRoundRect = int(Px(16));
-    winRibbon->SetSize(0.96 * lWidth, text.lHeight + Px(4));
-    winRibbon->Move((lWidth - winRibbon->lWidth) / 2, text.y - Px(2));
+// The lower part of the mask itself, so that it has the card's corners
+void WinM3ShopIcon::PlaceFoot(double text_middle) {
+    const double card_end = (1 - kMargin) * lHeight;
+    winFoot->SetSize(lWidth, lHeight - card_end + 2 * (card_end - text_middle));
+    winFoot->Move(0, lHeight - winFoot->lHeight);
+    winFoot->SetUV(0, double(winFoot->y) / lHeight, 1, 1);
 }
 
 void WinM3ShopIcon::SetLevelsToGo(int levels) {
@@ -75,7 +77,7 @@ void WinM3ShopIcon::SetLevelsToGo(int levels) {
     winLevelsToGo->SetSize(0.94 * lWidth, Px(130));
     winLevelsToGo->SetText(WithNumber(Game::me->GetString("sid_beat_n_levels"), levels), Px(50));
     winLevelsToGo->Move((lWidth - winLevelsToGo->lWidth) / 2, lHeight - winLevelsToGo->lHeight - Px(8));
-    PlaceRibbon(*winLevelsToGo);
+    PlaceFoot(winLevelsToGo->y + winLevelsToGo->lHeight / 2.);
 }
 
 void WinM3ShopIcon::SetStoreNum(int count) {
@@ -84,7 +86,7 @@ void WinM3ShopIcon::SetStoreNum(int count) {
     winPrice->SetText(Game::me->GetString("sid_stored") + ": " + Int2String(count), Px(50));
     winPrice->FitToWidth(0.92 * lWidth);
     winPrice->Move((lWidth - winPrice->lWidth) / 2, lHeight - winPrice->lHeight - Px(8));
-    PlaceRibbon(*winPrice);
+    PlaceFoot(winPrice->y + winPrice->lHeight / 2.);
 }
 
 // Coin and number together in the middle
@@ -102,7 +104,7 @@ void WinM3ShopIcon::SetPrice(int coins) {
     const double left = (lWidth - width) / 2, top = lHeight - winPrice->lHeight - Px(4);
     winPriceIcon->Move(left, top + (winPrice->lHeight - winPriceIcon->lHeight) / 2);
     winPrice->Move(left + width - winPrice->lWidth, top);
-    PlaceRibbon(*winPrice);
+    PlaceFoot(winPrice->y + winPrice->lHeight / 2.);
 }
 
 void WinM3ShopIcon::SetNewShopItem(bool v) {

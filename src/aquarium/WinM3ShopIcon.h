@@ -23,6 +23,10 @@ public:
     void SetScissorRect(const RECT& rect);           // the strip: near it, the picture loads
     void SetDecorPreviewMode(const ItemDesc& desc);  // alive, if it is a decoration
 
+    // The card's foot, dark, with what is written at that height in its middle: the picture may be as light as
+    // the letters.
+    void PlaceFoot(double text_middle);
+
     void ProcessFrame(bool bProcessList = true) override;
     void Render(bool bProcessList = true) override;
     void Release() override;
@@ -32,7 +36,7 @@ public:
     bool bActive = true;             // the player has reached its level
 
     std::shared_ptr<WinText> winPrice, winLevelsToGo, winDevInfo;
-    std::shared_ptr<WinG> winRibbon, winPriceIcon, winNotInShop;
+    std::shared_ptr<WinG> winFoot, winPriceIcon, winNotInShop;
     std::shared_ptr<WinButton> winNewShopItem;
 
 private:
@@ -43,7 +47,6 @@ private:
     void SetNotInShop(bool v);
     void SetDevInfo();
     std::shared_ptr<WinText> AddText(uint32_t color);
-    void PlaceRibbon(const WinG& text);  // behind it: the picture may be as light as the letters
 
     bool bImageSet = false;  // the picture has been asked for
     double fFadeTime = 0;    // seconds that it has been there

@@ -159,6 +159,9 @@ void Hud::PlaceHudEveryFrame(bool bFoodButton) {
     winAchievButton->Move(o - hide_offset_0, winSP->y + 190 * s);
     if (winSocialButton) winSocialButton->Move(o - hide_offset_0, winSP->y + 320 * s);
     winLeaderboardButton->Move(o - hide_offset_0, winSP->y + (winSocialButton ? 450 : 320) * s);
+    // Their pictures stand on one axis with the heart and the stars above.
+    for (WinButton* button : {winAchievButton.get(), winSocialButton.get(), winLeaderboardButton.get()})
+        if (button) button->SetImageOffset(winSP->x + (winSP->lWidth - button->lWidth) / 2. - button->x, 0);
     winShopButton->Move(o - hide_offset_1, H - winShopButton->lHeight - o);
     winAquariumsButton->Move(winShopButton->x + winShopButton->lWidth + 2 * o + hide_offset_1,
                              H - winAquariumsButton->lHeight - o + hide_offset_0);

@@ -6,6 +6,7 @@
 #include "match3_view/WinM3Map.h"
 #include "screens/GiveUpLevel.h"
 #include "screens/WinM3LineItem.h"
+#include "screens/WinM3ProgressBar.h"
 #include "server/IServer.h"
 
 WinM3NoTurns::WinM3NoTurns(GeoS& geo, WinM3Map* winmap)
@@ -19,6 +20,7 @@ WinM3NoTurns::WinM3NoTurns(GeoS& geo, WinM3Map* winmap)
         const M3Board& board = winmap->board;
         winTask1 = AddTask(board.lLevelTask1TokenID, board.lLevelTask1Num, board.lLevelDefaultTask1Num);
         winTask2 = AddTask(board.lLevelTask2TokenID, board.lLevelTask2Num, board.lLevelDefaultTask2Num);
+        AddProgress(board);
     }
     winAddTurnsIcon =
         AddPicture(bTimeLevel ? "interface/add_time_icon_2.png" : "interface/add_turns_icon_3.png", 270, 420);
@@ -35,6 +37,19 @@ std::shared_ptr<WinM3LineItem> WinM3NoTurns::AddTask(int token_id, int reached, 
     line->Set(Game::me->GetString("sid_collected"), std::to_string(reached) + "/" + std::to_string(total));
     if (Game::me->GetTokenDesc(std::to_string(token_id))) SetGoalPicture(*line->winIcon, token_id, false);
     return line;
+}
+
+// In the middle of the room that the goals leave in their panel
+void WinM3NoTurns::AddProgress(const M3Board& board) {
+    const int total = board.lLevelDefaultTask1Num + board.lLevelDefaultTask2Num;
+    const WinG* last = winTask2 ? winTask2.get() : winTask1.get();
+    if (!last || total <= 0) return;
+    const double top = last->y + last->lHeight;
+    winProgress = winResultBlock->NewChild<WinM3ProgressBar>();
+    winProgress->SetSize(0.94 * winResultBlock->lWidth, Px(70));
+    winProgress->Move((winResultBlock->lWidth - winProgress->lWidth) / 2,
+                      (top + winResultBlock->lHeight - winProgress->lHeight) / 2);
+    winProgress->Set(double(board.lLevelTask1Num + board.lLevelTask2Num) / total);
 }
 
 void WinM3NoTurns::AddContinueButton() {

@@ -4,8 +4,10 @@
 #include "screens/SlideIn.h"
 #include "screens/WinM3Dialog.h"
 
+class M3Board;
 class WinM3LineItem;
 class WinM3Map;
+class WinM3ProgressBar;
 
 class WinM3NoTurns : public WinM3Dialog {
 public:
@@ -19,12 +21,14 @@ public:
 
     std::shared_ptr<WinG> winResultBlock;
     std::shared_ptr<WinM3LineItem> winTask1, winTask2;  // none without such a goal
+    std::shared_ptr<WinM3ProgressBar> winProgress;      // of all goals together, below them
     std::shared_ptr<WinG> winAddTurnsIcon;
     std::shared_ptr<WinButton> winOk;
     std::shared_ptr<WinG> winPremIcon;
 
 private:
     std::shared_ptr<WinM3LineItem> AddTask(int token_id, int reached, int total);
+    void AddProgress(const M3Board& board);
     void AddContinueButton();
     void ContinueLevel();
 

@@ -1,15 +1,15 @@
 #include "social/WinM3AchievIcon.h"
 
-#include <algorithm>
-
 #include "base/Numbers.h"
 #include "engine/GeoS.h"
 #include "game/Game.h"
 #include "screens/ButtonEdge.h"
 #include "screens/ScreenLook.h"
+#include "screens/WinM3Lettering.h"
+#include "screens/WinM3ProgressBar.h"
 
 namespace {
-constexpr uint32_t kInk = 0xFFFFFF, kHalo = 0x0B4A86;
+constexpr uint32_t kInk = 0x0A2F6B;  // on the light card
 constexpr uint32_t kUnlitCup = 0x3E90CD;
 constexpr double kRefMargin = 24;
 }  // namespace
@@ -46,26 +46,15 @@ void WinM3AchievIcon::AddCups() {
 std::shared_ptr<WinText> WinM3AchievIcon::AddLine(double ref_y) {
     auto line = NewChild<WinText>();
     line->SetColor(kInk);
-    line->SetShadow(kHalo, 0.6);
     line->Move(0, Px(ref_y));
     return line;
 }
 
 void WinM3AchievIcon::AddBar() {
-    winProgressBack = NewChild<WinG>();
-    winProgressBack->SetTech("font");
+    winProgressBack = NewChild<WinM3ProgressBar>();
     winProgressBack->SetSize(Px(1.45 * 372), Px(1.45 * 63));
     winProgressBack->Move((lWidth - winProgressBack->lWidth) / 2, Px(290));
-    winProgressBack->lRoundRect = int(Px(30));
-    winProgressBack->SetGradientFill3(0xFF0A4C9E, 0xFF0F62BE, 0xFF1676D8, 0, 0.5, 1);
-    winProgressBack->SetBackColor(0xFFFFFF);
-    winProgressLine = winProgressBack->NewChild<WinG>();
-    winProgressLine->SetTech("font");
-    winProgressLine->lRoundRect = int(Px(24));
-    winProgressLine->SetGradientFill3(0xFFFFD65C, 0xFFFFB01F, 0xFFF08A00, 0, 0.5, 1);
-    winProgressLine->SetBackColor(0xFFFFFF);
-    winProgressVal = winProgressBack->NewChild<WinText>();
-    winProgressVal->SetShadow(kHalo, 0.6);
+    winProgressVal = winProgressBack->NewChild<WinM3Lettering>();
 }
 
 void WinM3AchievIcon::AddPrize() {
@@ -81,7 +70,6 @@ void WinM3AchievIcon::AddDescription() {
     SetPanelFill(*winDescBack);
     winDesc = winDescBack->NewChild<WinText>();
     winDesc->SetParagraph();
-    winDesc->SetColor(kInk);
 }
 
 void WinM3AchievIcon::AddOkButton() {
@@ -156,13 +144,10 @@ void WinM3AchievIcon::SetCups(int lit) {
 }
 
 void WinM3AchievIcon::SetBar(const Progress& progress) {
-    const double full = winProgressBack->lWidth - Px(16);
-    const double part = progress.target > 0 ? double(progress.counter) / progress.target : 0;
-    const double width = progress.target > 0 ? std::max(full * part, 2. * winProgressLine->lRoundRect) : 0;
-    winProgressLine->SetSize(width, winProgressBack->lHeight - Px(16));
-    winProgressLine->Move(Px(8), (winProgressBack->lHeight - winProgressLine->lHeight) / 2);
+    winProgressBack->winProgressLine->bVisible = progress.target > 0;
+    if (progress.target > 0) winProgressBack->Set(double(progress.counter) / progress.target);
     winProgressVal->SetText(Int2String(progress.counter) + "/" + Int2String(progress.target), Px(60));
-    winProgressVal->FitToWidth(full);
+    winProgressVal->FitToWidth(winProgressBack->lWidth - Px(16));
     winProgressVal->Move((winProgressBack->lWidth - winProgressVal->lWidth) / 2,
                          (winProgressBack->lHeight - winProgressVal->lHeight) / 2);
 }
@@ -178,6 +163,7 @@ void WinM3AchievIcon::SetPrize(const std::string& amount) {
 void WinM3AchievIcon::SetDescription(const std::string& text, bool bBox) {
     winDescBack->bVisible = !text.empty();
     winDescBack->bSolidColor = bBox;
+    winDesc->SetColor(bBox ? 0xFFFFFF : kInk);
     for (double ref_height = 60; ref_height >= 30; ref_height -= 4) {
         winDesc->SetSize(winDescBack->lWidth - Px(kRefMargin), Px(ref_height));
         winDesc->SetText(text, Px(ref_height));

@@ -9,6 +9,9 @@
 #include "ui/WinButton.h"
 #include "ui/WinText.h"
 
+class WinM3Lettering;
+class WinM3ProgressBar;
+
 class WinM3AchievIcon : public WinG {
 public:
     explicit WinM3AchievIcon(GeoS& geo);
@@ -43,6 +46,8 @@ private:
     void OnButtonClick(WinG* win);
 
     std::array<std::shared_ptr<WinG>, kLevels> winCups;
-    std::shared_ptr<WinText> winName, winProgressVal, winPrize, winDesc;
-    std::shared_ptr<WinG> winProgressBack, winProgressLine, winPrizeTypeIcon, winDescBack;
+    std::shared_ptr<WinText> winName, winPrize, winDesc;
+    std::shared_ptr<WinM3ProgressBar> winProgressBack;
+    std::shared_ptr<WinM3Lettering> winProgressVal;
+    std::shared_ptr<WinG> winPrizeTypeIcon, winDescBack;
 };

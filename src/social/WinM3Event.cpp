@@ -6,6 +6,7 @@
 #include "engine/GeoS.h"
 #include "engine/Prices.h"
 #include "game/Game.h"
+#include "screens/ScreenLook.h"
 #include "screens/WinM3Lettering.h"
 
 namespace {
@@ -22,6 +23,7 @@ WinM3Event::WinM3Event(GeoS& geo) : WinM3GiftScreen(geo, 0.2) {
     winBack = winHeaderBack->NewChild<WinG>();
     winBack->SetSize(lWidth, Px(kRefBodyHeight));
     winBack->Move(0, winHeaderBack->lHeight);
+    AddLights();
 
     auto title = winHeaderBack->NewChild<WinM3Lettering>();
     title->SetColor(0xF7EFAD);
@@ -38,6 +40,16 @@ void WinM3Event::AddRim(double y) {
     rim->Move(0, y - rim->lHeight / 2.);
     rim->SetBackColor(0xFFC23A, 0);
     RimList.push_back(rim);
+}
+
+// One picture for each side of the presents. They reach past the ends of most screens.
+void WinM3Event::AddLights() {
+    for (const bool bLeft : {true, false}) {
+        auto lights = NewPicture(*winBack, "interface/event_lights.png", winBack->lHeight);
+        lights->SetSize(4 * winBack->lHeight, winBack->lHeight);
+        lights->Move(lWidth / 2 - (bLeft ? lights->lWidth : 0), 0);
+        if (bLeft) lights->SetUV(1, 0, 0, 1);
+    }
 }
 
 bool WinM3Event::Set(int event_code) {

@@ -15,6 +15,7 @@ public:
 
 private:
     void AddRim(double y);
+    void AddLights();
     void AddGift(int code, int num, int gifts_in_row);
     void ShowBands(double part);  // 0 to 1: of their entry
     void OpenGifts();
