@@ -30,7 +30,7 @@ void Messages::MessageBox(const std::string& text, const std::string& ok_button_
         winMessage->Top();  // a dialog may have opened over it
     winMessage->bGamesService = false;
     winMessage->ClearExtraButton();
-    winMessage->SetText(text);
+    winMessage->SetText(text, ok_button_command.empty());
     if (ok_button_command.empty())
         winMessage->ClearButton();
     else

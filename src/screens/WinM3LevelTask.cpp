@@ -18,6 +18,8 @@ WinM3LevelTask::WinM3LevelTask(GeoS& geo)
     };
     winHeader = add(Game::me->GetString("sid_level") + " " + std::to_string(geo.lCurrentLevel), 80, 30);
     winDesc = add(Game::me->GetString("sid_select_bonus"), 60, 402);
+    winDesc->Move(lTaskBlockWidth + (lWidth - lTaskBlockWidth - winDesc->lWidth) / 2,
+                  winDesc->y);  // under them
 
     winPlay = NewChild<WinM3PlayButton>();
     winPlay->SetCustomScale(1.5);

@@ -1,6 +1,7 @@
 #include "screens/WinM3Message.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/Numbers.h"
 #include "engine/GeoS.h"
@@ -21,8 +22,9 @@ void WinM3Message::ProcessFrame(bool bProcessList) {
     if (bCaused && !pCause) Game::me->MessageBox();
 }
 
-void WinM3Message::SetText(const std::string& text) {
+void WinM3Message::SetText(const std::string& text, bool bAlone) {
     bCaused = false;
+    bTextAlone = bAlone;
     SetBottomImage();
     LayBox(Px(lRefWidth), text);
 }
@@ -37,6 +39,18 @@ void WinM3Message::LayBox(double width, const std::string& text) {
     PlaceText(Px(kRefMargin));
     LayText(text, 50);
     Resize(width, std::max(winTextBlock->lHeight + Px(2 * kRefMargin), Px(lRefHeight)));
+    if (bTextAlone) CenterText();
+}
+
+void WinM3Message::CenterText() {
+    const std::string text(winTextBlock->sText);
+    winTextBlock->SetText(text, Px(64));
+    if (winTextBlock->lHeight > lHeight - Px(2 * kRefMargin)) winTextBlock->SetText(text, Px(50));
+    winTextBlock->Move(winTextBlock->x, (lHeight - winTextBlock->lHeight) / 2);
+}
+
+void WinM3Message::MakeRoom() {
+    if (std::exchange(bTextAlone, false)) LayBox(lWidth, std::string(winTextBlock->sText));
 }
 
 void WinM3Message::PlaceText(double left) {
@@ -47,6 +61,7 @@ void WinM3Message::PlaceText(double left) {
 void WinM3Message::KeepTextRightOf(double screen_x) {
     PlaceText(std::max(Px(kRefMargin), screen_x - screen_pos.x + Px(16)));
     LayText(std::string(winTextBlock->sText), 50);
+    if (bTextAlone) CenterText();
 }
 
 void WinM3Message::SetButton(const std::string& label, const std::string& command) {
@@ -64,6 +79,7 @@ void WinM3Message::ClearButton() {
 
 void WinM3Message::SetExtraButton(const std::string& label, const std::string& command, uint32_t color,
                                   ButtonColor back) {
+    MakeRoom();
     const double right = winOk ? winOk->x - Px(32) : lWidth - Px(70);
     if (!winExtraButton) {
         winExtraButton = AddButton(ButtonColor::Green, command, 0, lOkButtonRefHeight);
@@ -85,6 +101,7 @@ void WinM3Message::ClearExtraButton() {
 
 void WinM3Message::SetBottomImage(const std::string& file, double width, double height) {
     if (file.empty()) return CloseWin(winBottomImage);
+    MakeRoom();
     if (!winBottomImage) winBottomImage = AddPicture(file, 0, 0);
     winBottomImage->SetImage(file);
     winBottomImage->SetSize(width, height);

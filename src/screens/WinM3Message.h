@@ -11,7 +11,8 @@ public:
     explicit WinM3Message(GeoS& geo, WinM3Map* winmap = nullptr);
 
     // The text first: it lays the box out anew, without a picture. Each SetButton makes the box longer.
-    void SetText(const std::string& text);
+    // bAlone: neither button nor picture will follow, so it stands in the middle, and larger.
+    void SetText(const std::string& text, bool bAlone = false);
     void KeepTextRightOf(double screen_x);  // something lies over the left part of the box
     void SetWidth(double width);            // in pixels, until the next text
     void SetButton(const std::string& label, const std::string& command);
@@ -38,6 +39,9 @@ public:
 private:
     void PlaceText(double left);
     void LayBox(double width, const std::string& text);
+    void CenterText();
+    void MakeRoom();  // for what joins the text
+    bool bTextAlone = false;
     Weak<WinG> pCause;
     bool bCaused = false;
     bool ProcessCommand(const std::string& command) override;
