@@ -72,7 +72,6 @@ public:
     virtual void onMouseDownR(int /*x*/, int /*y*/) {}
     virtual void onMouseUp(int /*x*/, int /*y*/) {}  // after ProcessClick, if there was a click
     virtual void onMouseMove(int /*x*/, int /*y*/) {}
-    virtual void OnSoftKeyboard(const std::string& /*text*/) {}  // what stands in the text strip now
 
     // A window that comes up must be seen before it can be meant: until it stands in its place it takes no
     // clicks, nor does anything in it, and a press that began before that counts for nothing.
