@@ -135,11 +135,15 @@ void M3Board::ProcessFloatup() {
     }
 }
 
+// A match hits what is beside it only when it vanishes. On a moving board it may have just been made, so what
+// stands there stays: it would escape the hit that the player aimed at it.
 template <class Test>
 void M3Board::CollectActing(Test test) {
     ActingTokens.clear();
-    for (const auto& token : TokensList)
-        if (!token->bCollapseMode && !token->bDelete && test(*token)) ActingTokens.push_back(token.get());
+    for (const auto& token : TokensList) {
+        if (token->bCollapseMode || token->bDelete || !test(*token)) continue;
+        if (bStaticFrame || !IsNearTokenInCollapsedState(token->node)) ActingTokens.push_back(token.get());
+    }
 }
 
 // --- Throwers ---

@@ -115,6 +115,19 @@ TEST(M3BoardTurns, WhoPlaysFastLosesNothingOfWhatActsEachTurn) {
     EXPECT_EQ(countAfterFourTurns("202", [](const auto& token) { return token->holder != nullptr; }), 4);
 }
 
+TEST(M3BoardTurns, WhoPlaysFastCatchesTheCrabBesideTheMatch) {
+    TestBoard test("8 . . 4 2 3 5\n54 . . 33 1 1 2\n54 . . 5 2 3 1\n");
+    test.board.Tap(0);
+    test.Run(0.1);
+    test.board.Tap(0);  // from now on the crab wants to walk
+    ASSERT_TRUE(test.board.SwapTokens(13, 20));
+    test.Run(0.7);
+    EXPECT_FALSE(test.board.IsAtRest());
+    EXPECT_TRUE(std::ranges::none_of(test.board.TokensList, [](const auto& token) {
+        return token->id == TOKEN_CRAB && !token->bCollapseMode;
+    }));
+}
+
 TEST(M3BoardTurns, AHitThrowerThrowsAtEverySecondHit) {
     TestBoard test("61 1\n54 54\n");
     test.board.Tick(TestBoard::kStep);
