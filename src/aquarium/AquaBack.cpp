@@ -1,6 +1,8 @@
 #include "aquarium/AquaBack.h"
 
 #include <algorithm>
+#include <cmath>
+#include <utility>
 
 #include "engine/GeoS.h"
 #include "shaders/Registers.h"
@@ -29,6 +31,14 @@ uint32_t Blend(uint32_t from, uint32_t to, double part) {
     return color;
 }
 
+// How far down a height map is black all across, as a part of its height.
+double DarkPart(const Bitmap& map, int shift) {
+    for (int y = 0; y < map.Height(); ++y)
+        for (int x = 0; x < map.Width(); ++x)
+            if (Channel(map.GetPixel(x, y), shift)) return double(y) / map.Height();
+    return 1;
+}
+
 }  // namespace
 
 AquaBack::AquaBack(GeoS& geo) : geo(geo) {
@@ -36,6 +46,7 @@ AquaBack::AquaBack(GeoS& geo) : geo(geo) {
         CausticTex[i] = geo.LoadTexture("caustic/caustic" + std::to_string(i) + ".jpg", true);
     CausticTexture = CausticTex[0];
     shader = geo.NewShader("aqua_planar_back_2_packed_caustic");
+    UnlitShader = geo.NewShader("sprite_copy_wrap");
     tech = geo.NewTech("copy");
     AquaBack::OnInit3D();
 }
@@ -57,6 +68,7 @@ void AquaBack::SetBack(const std::string& picture, const std::string& height_map
     BackTexture = geo.LoadTexture(picture, true);
     BackTextureH = geo.LoadTexture(height_map, true);
     lTextureHComp = channel == "r" ? 0 : channel == "g" ? 1 : 2;
+    fDarkPart.reset();
 }
 
 // A tank whose pictures can't be read shows the water of the title picture, all of it in the light.
@@ -64,8 +76,10 @@ void AquaBack::ReplaceFailedPictures() {
     static const std::string title = "interface/loader_back.jpg", light = "caustic/caustic0.jpg";
     if (BackTexture && BackTexture->HasFailed() && BackTexture->sFilename != title)
         BackTexture = geo.LoadTexture(title);
-    if (BackTextureH && BackTextureH->HasFailed() && BackTextureH->sFilename != light)
+    if (BackTextureH && BackTextureH->HasFailed() && BackTextureH->sFilename != light) {
         BackTextureH = geo.LoadTexture(light);
+        fDarkPart.reset();
+    }
 }
 
 // Time stands still for a tank that isn't drawn.
@@ -138,8 +152,32 @@ bool AquaBack::CanDraw() const {
 
 void AquaBack::Render(bool) {
     if (!CanDraw() || !IsValid(CausticTexture)) return;
-    const float channel[] = {ChannelPart(0), ChannelPart(1), ChannelPart(2), 0};
-    Draw(tech, shader, CausticTexture->HWTexture, 1, channel);
+    const auto draw = [this](GShader* program) {
+        const float channel[] = {ChannelPart(0), ChannelPart(1), ChannelPart(2), 0};
+        Draw(tech, program, CausticTexture->HWTexture, 1, channel);
+    };
+    // What is drawn a second time in a frame becomes the still of the cover, whose rows aren't the screen's.
+    const bool bOnScreen = std::exchange(dwDrawnFrame, geo.dwFrame) != geo.dwFrame;
+    const auto [top, bottom] = UnlitRows();
+    if (!bOnScreen || dwCurrentBackColorMult != kWhite || top >= bottom) return draw(shader);
+
+    struct Rows {
+        GShader* program;
+        int from, to;
+    };
+    for (const auto& [program, from, to] :
+         {Rows{shader, 0, top}, Rows{UnlitShader, top, bottom}, Rows{shader, bottom, geo.lHeight}}) {
+        geo.SetScissorRect(true, 0, from, geo.lWidth, to - from);
+        draw(program);
+    }
+    geo.SetScissorRect(false);
+}
+
+// Two texels less at either end: smoothing mixes neighbours, at the top those of the bottom edge.
+std::pair<int, int> AquaBack::UnlitRows() {
+    if (!fDarkPart) fDarkPart = DarkPart(*BackTextureH->bitmapData, 16 - 8 * lTextureHComp);
+    const double margin = 2. / BackTextureH->lHeight;
+    return {int(std::ceil(margin * geo.lHeight)), int((*fDarkPart - margin) * geo.lHeight)};
 }
 
 void AquaBack::RenderInWindow(double alpha) {

@@ -4,8 +4,10 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <span>
 #include <string>
+#include <utility>
 
 #include "engine/CVector.h"
 #include "engine/Core.h"
@@ -50,6 +52,7 @@ private:
     void ReplaceFailedPictures();
     bool CanDraw() const;
     float ChannelPart(int channel) const { return lTextureHComp == channel ? 1.f : 0.f; }
+    std::pair<int, int> UnlitRows();  // of the screen: the first one, and the one after the last
     void Draw(GTech* tech, GShader* shader, GpuTexture light, double alpha, std::span<const float> rest);
     void ProcessFade();
     void ProcessSceneFreeze();
@@ -59,7 +62,10 @@ private:
     std::shared_ptr<GTexture> CausticTexture;              // the one in this frame
     std::shared_ptr<GTexture> BackTexture, BackTextureH;
     int lTextureHComp = 0;
+    std::optional<double> fDarkPart;  // of the height map, from its top; none until somebody asks
     GShader* shader = nullptr;
+    GShader* UnlitShader = nullptr;  // for rows without light: the same picture in half the time
+    uint32_t dwDrawnFrame = 0;
     GTech* tech = nullptr;
     GpuVertexBuffer quad;
 
