@@ -15,9 +15,9 @@ bool IsUsableToken(const M3Token& token) {
 }  // namespace
 
 // The living things act when the board has come to rest. Who moves before that misses nothing: what still
-// waits acts now.
+// waits acts now, and what grows doesn't wait at all: a nest's crabs would always come a turn too late.
 void M3Board::ProcessGrassOnTurn() {
-    const bool bLate = lNeedGrassGen > 0;
+    const bool bLate = bNeedProcessStray;
     ProcessRequests();
     const bool bHasGrass =
         std::any_of(TokensList.begin(), TokensList.end(), [](const auto& token) { return token->bGrass; });

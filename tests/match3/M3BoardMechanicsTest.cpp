@@ -97,22 +97,37 @@ TEST(M3BoardTurns, ThrowersAndGrowingCovers) {
     EXPECT_FALSE(test.board.GetToken(0)->bStatic);
 }
 
+// A bomb for each turn goes off far away, so soon after the last one that the board never rests.
+static void SpendTurnsFast(TestBoard& test, int turns, double pause) {
+    for (int turn = 0; turn < turns; ++turn) {
+        test.Put(0, 8);
+        test.board.Tap(0);
+        test.Run(0.1);
+        test.board.Tap(0);
+        test.Run(pause);
+    }
+}
+
 TEST(M3BoardTurns, WhoPlaysFastLosesNothingOfWhatActsEachTurn) {
-    // Every second a bomb goes off far away, so that the board never rests.
     const auto countAfterFourTurns = [](const char* thing, auto count) {
         TestBoard test("8 . 1 2 3\n54 . 3 " + std::string(thing) + " 5\n54 . 4 5 3\n");
-        for (int turn = 0; turn < 4; ++turn) {
-            test.Put(0, 8);
-            test.board.Tap(0);
-            test.Run(0.1);
-            test.board.Tap(0);
-            test.Run(0.2);
-        }
+        SpendTurnsFast(test, 4, 0.2);
         test.Settle();
         return std::ranges::count_if(test.board.TokensList, count);
     };
     EXPECT_EQ(countAfterFourTurns("78", [](const auto& token) { return token->id == 33; }), 4);
     EXPECT_EQ(countAfterFourTurns("202", [](const auto& token) { return token->holder != nullptr; }), 4);
+}
+
+TEST(M3BoardTurns, ANestKeepsPaceWithWhoPlaysFast) {
+    TestBoard test("8 . 1 2 3\n54 . 3 78 5\n54 . 4 5 3\n");
+    SpendTurnsFast(test, 3, 0.5);
+    EXPECT_FALSE(test.board.IsAtRest());
+    EXPECT_EQ(std::ranges::count_if(test.board.TokensList,
+                                    [](const auto& token) {
+                                        return token->id == TOKEN_CRAB || token->lMakeTokenOnDelete == TOKEN_CRAB;
+                                    }),
+              3);
 }
 
 TEST(M3BoardTurns, WhoPlaysFastCatchesTheCrabBesideTheMatch) {
