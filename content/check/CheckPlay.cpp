@@ -101,6 +101,7 @@ Problems CheckPlay(const DataFolder& data) {
             problems.insert("db/k7db.xml: level " + level.Text("id") + ": " + problem);
         };
         if (!level.Text("teleports").empty()) report(PlayToRest(tokens, level));
+        if (NeedsSwappedBombs(tokens, level)) report("is hardly won by those who only tap their bombs");
         if (!IsInSample(data, level.Int("id"))) return;
         report(PlayTutorial(tokens, level));
         report(PlayToBothEnds(tokens, level));

@@ -162,11 +162,10 @@ int LevelDrawing::CountOfColour() {
 // itself is a gift.
 void LevelDrawing::AddGifts() {
     constexpr int kPuffersFrom = 101, kHourglassesFrom = 121, kAnyBlastFrom = 141, kFizzFrom = 2001;
-    constexpr int kSwappedBlastsFrom = 101;  // until then nobody has to swap them towards the stone first
     bool hasStone = false;
     for (int cell = 0; cell < board.Size(); ++cell) hasStone = hasStone || IsStone(cell);
-    if (hasStone && plan.id < kSwappedBlastsFrom) {
-        GiveBlastsOnStone();
+    if (hasStone && plan.id < LevelPlan::kSwappedBombsFrom) {
+        GiveBlastsForStone();
     } else if (hasStone || plan.isRelief) {
         const int kinds[] = {kBomb, kRowBlast, kColumnBlast, kPuffer, kAnyBlast};
         const int known = plan.id >= kAnyBlastFrom ? 5 : plan.id >= kPuffersFrom ? 4 : 3;
@@ -199,14 +198,17 @@ void LevelDrawing::PutGift(int token, int cell) {
     if (plan.isHard && !plan.isTimed) covers[cell] = kBox;
 }
 
-// One on top of the stone in each column, where a double tap is enough.
-void LevelDrawing::GiveBlastsOnStone() {
-    for (int x = 0; x < board.width; ++x)
-        for (int cell = x + board.width; cell < board.Size(); cell += board.width)
-            if (IsStone(cell) && IsFree(cell - board.width, kForToken)) {
-                PutGift(kColumnBlast, cell - board.width);
-                break;
-            }
+// One in each column that has stone, as near as there is room.
+void LevelDrawing::GiveBlastsForStone() {
+    for (int x = 0; x < board.width; ++x) {
+        int nearest = board.height, chosen = -1;
+        for (int stone = x; stone < board.Size(); stone += board.width)
+            for (int cell = x; IsStone(stone) && cell < board.Size(); cell += board.width)
+                if (const int distance = std::abs(cell - stone) / board.width;
+                    distance < nearest && IsFree(cell, kForToken))
+                    nearest = distance, chosen = cell;
+        if (chosen >= 0) PutGift(kColumnBlast, chosen);
+    }
 }
 
 // --- The record ---

@@ -39,7 +39,7 @@ private:
     void AddGifts();
     void MixIn(int token, int percent);  // among the new tokens
     void Give(int token, int few, int many);
-    void GiveBlastsOnStone();
+    void GiveBlastsForStone();
     void PutGift(int token, int cell);
     LevelDesign MakeDesign(int turns);
     int Coins(int turns) const;

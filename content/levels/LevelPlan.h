@@ -8,6 +8,7 @@
 
 struct LevelPlan {
     static constexpr int kColour = -1;
+    static constexpr int kSwappedBombsFrom = 101;  // until then it is enough to tap them where they lie
 
     explicit LevelPlan(int id);
     // Where everything together is no fun, the level goes without its second goal and obstacles, or without

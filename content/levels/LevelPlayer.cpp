@@ -35,6 +35,7 @@ LevelPlayer::Result LevelPlayer::Play(const Skill& skill) {
     constexpr double kLongFrame = 0.1, kStillFrame = 0.5, kLostTime = 1, kShuffleTime = 3;
     constexpr int kTriesMax = 10;
     const int turns = board.lTurnsNum;
+    finder.tapsBombs = skill.tapsBombs;
     Result result;
     int tries = 0;
     while ((result.isAtRest = Settle(kLongFrame)) && !board.bLevelComplete && board.lTurnsNum > 0 &&
@@ -45,7 +46,10 @@ LevelPlayer::Result LevelPlayer::Play(const Skill& skill) {
             Run(skill.thinkingTime - kLostTime, kStillFrame);
         const bool isBest = random.Next() < skill.bestMoves;
         const MoveFinder::Move move = isBest ? finder.FindBest(board) : finder.FindAny(board, random);
-        if (move.from < 0 || !board.SwapTokens(move.from, move.to)) {
+        if (move.from >= 0 && move.from == move.to) {
+            DoubleTap(move.from);
+            Settle(kLongFrame);
+        } else if (move.from < 0 || !board.SwapTokens(move.from, move.to)) {
             Run(kShuffleTime, kLongFrame);  // the board shuffles when there is no move
             ++result.waits;
         } else {
@@ -76,13 +80,17 @@ void LevelPlayer::TutorialEvent(std::string_view event) {
 
 void LevelPlayer::Do(const Step& step) {
     if (step.from == step.to) {
-        board.Tap(step.from);
-        Run(0.2);
-        board.Tap(step.from);
+        DoubleTap(step.from);
     } else {
         board.Press(step.from);
         board.DragTo(step.to);
     }
+}
+
+void LevelPlayer::DoubleTap(int node) {
+    board.Tap(node);
+    Run(0.2);
+    board.Tap(node);
 }
 
 int LevelPlayer::PlayTutorial(const std::vector<Step>& tutorialSteps, bool isPatient) {

@@ -16,8 +16,9 @@ public:
     struct Skill {
         double bestMoves;     // share of the moves that are the best one; the others are any that count
         double thinkingTime;  // seconds before each of them, on the clock
+        bool tapsBombs;       // knows no other way to set them off
     };
-    static constexpr Skill kCasual{0.5, 3}, kPerfect{1, 2};
+    static constexpr Skill kBeginner{0.5, 3, true}, kCasual{0.5, 3, false}, kPerfect{1, 2, false};
 
     struct Result {
         bool isWon = false;
@@ -49,6 +50,7 @@ private:
     bool IsMoving() const;
     void BeginStep(size_t number);
     void Do(const Step& step);
+    void DoubleTap(int node);
 
     Tutorial GetTutorial() const override { return tutorial; }
     void TutorialEvent(std::string_view event) override;

@@ -116,6 +116,7 @@ LevelFigures TuneLevel(const TokenDescs& tokens, const LevelMaker& maker, int id
         const auto judge = [&](int turns) {
             const double won = played.ShareWithin(turns), error = std::abs(won - plan.winShare);
             if (played.IsTedious() || error >= leastError) return;
+            if (NeedsSwappedBombs(tokens, MakeLevelRecord(maker, id, {variant, turns}))) return;
             leastError = error;
             best = {id, {variant, turns}, plan.winShare, won};
         };
@@ -197,6 +198,14 @@ Outcome PlayGames(const TokenDescs& tokens, const ItemDesc& level, int games, co
         hasRested = hasRested && result.isAtRest;
     }
     return {double(won) / games, double(waits) / games, hasRested};
+}
+
+bool NeedsSwappedBombs(const TokenDescs& tokens, const ItemDesc& level) {
+    constexpr int kGames = 200;
+    constexpr double kWorthMax = 0.25;  // of the games; a little is always won by it
+    if (level.Int("id") >= LevelPlan::kSwappedBombsFrom) return false;
+    return PlayGames(tokens, level, kGames, LevelPlayer::kBeginner).won <
+           PlayGames(tokens, level, kGames, LevelPlayer::kCasual).won - kWorthMax;
 }
 
 bool IsDrawn(const std::filesystem::path& content, int id) {

@@ -1,6 +1,7 @@
 // Plays every generated level many times and chooses what it asks for and its turns, so that the share of
-// games that a casual player wins follows the plan. A board on which that can't be had, or on which the
-// player waits too often for a shuffle, or that never comes to rest, is replaced by another one.
+// games that a casual player wins follows the plan. A board on which that can't be had is replaced by another
+// one; so is one that never comes to rest, on which the player waits too often for a shuffle, or which comes
+// early and takes more than a beginner knows.
 #pragma once
 
 #include <filesystem>
@@ -33,6 +34,9 @@ struct Outcome {
 };
 Outcome PlayGames(const TokenDescs& tokens, const ItemDesc& level, int games, const LevelPlayer::Skill& skill,
                   int firstSeed = 1000000);
+
+// Until the player is used to bombs: whether it takes more than a double tap on them to win this level.
+bool NeedsSwappedBombs(const TokenDescs& tokens, const ItemDesc& level);
 
 constexpr int kFirstLevelToLose = 12;                        // those before it are there to be won
 constexpr double kWaitsMax = 1;                              // in each game

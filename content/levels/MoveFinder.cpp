@@ -119,10 +119,12 @@ void MoveFinder::ForMoves(const M3Board& board, Visit visit) {
     Look(board);
     const auto consider = [&](int from, int to) {
         if (!board.IsInside(to) || cells[from].isFixed || cells[to].isFixed) return;
+        if (tapsBombs && (IsBomb(from) || IsBomb(to))) return;
         if (!board.TestNodesSwapBar(from, to)) return;
-        if (const int worth = Rate(board, from, to); worth > 0) visit(Move{from, to}, worth);
+        if (const int worth = RateSwap(board, from, to); worth > 0) visit(Move{from, to}, worth);
     };
     for (int node = 0; node < int(cells.size()); ++node) {
+        if (tapsBombs && IsBomb(node)) visit(Move{node, node}, RateBonus(board, node, node));
         if ((node + 1) % width != 0) consider(node, node + 1);
         consider(node, node + width);
     }
@@ -146,7 +148,7 @@ MoveFinder::Move MoveFinder::FindAny(const M3Board& board, Random& random) {
     return chosen;
 }
 
-int MoveFinder::Rate(const M3Board& board, int from, int to) {
+int MoveFinder::RateSwap(const M3Board& board, int from, int to) {
     Cell &a = cells[from], &b = cells[to];
     const auto trade = [&] {
         std::swap(a.match, b.match);

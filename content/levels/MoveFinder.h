@@ -10,8 +10,9 @@
 class MoveFinder {
 public:
     struct Move {
-        int from = -1, to = -1;  // -1: there is none
+        int from = -1, to = -1;  // -1: there is none. Both alike: a double tap
     };
+    bool tapsBombs = false;  // where they lie, instead of swapping them towards something
     Move FindBest(const M3Board& board);
     Move FindAny(const M3Board& board, Random& random);  // each one is as likely
 
@@ -31,6 +32,7 @@ private:
     };
 
     void Look(const M3Board& board);
+    bool IsBomb(int node) const { return cells[node].bonus && !cells[node].bonus->bPrism; }
     void LookAt(const M3Board& board, int node);
     void MeasureWaysOut(const M3Board& board);
     void MarkWayDown(const M3Board& board, int node);
@@ -40,7 +42,7 @@ private:
     // Calls visit(move, worth) for each swap that counts.
     template <class Visit>
     void ForMoves(const M3Board& board, Visit visit);
-    int Rate(const M3Board& board, int from, int to);
+    int RateSwap(const M3Board& board, int from, int to);
     int RatePush(int from, int to) const;
     int RateMatch(int node);
     int RateBonus(const M3Board& board, int node, int partner);
