@@ -46,8 +46,8 @@ void PaintWindowMask(Picture& p) {
     p.Fill(p.Of(kWindow.At(kWindow.rim + 9)).Soft(0.8f), Color(0xFFFFFF));
 }
 
-// Many messages are a line or two long: a pale sea floor furnishes what they leave free. Text and buttons stand
-// over it. The sand is level in the middle, which is stretched.
+// Many messages are a line or two long: a pale sea floor furnishes what they leave free. Text and buttons
+// stand over it. The sand is level in the middle, which is stretched.
 void PaintFloor(Picture& p) {
     Picture floor = p.Layer();
     const auto plant = [&](const Picture& picture, float x, float size) {

@@ -115,8 +115,8 @@ void PaintFairyLights(Picture& p) {
 }
 
 void PaintHoliday(Picture& p) {
-    p.Light(Radial(0, 160, 250,
-                   {{0, Color(0xFFF4C0, 0.9f)}, {0.45f, Color(0x58C8FF, 0.45f)}, {1, Color(0x2A8AE0, 0)}}));
+    p.Light(Radial(0, 170, 150,
+                   {{0, Color(0xFFF4C0, 0.9f)}, {0.6f, Color(0x58C8FF, 0.45f)}, {1, Color(0x2A8AE0, 0)}}));
     PaintFirework(p, {350, 196}, 92, 0xFFC83A);
     PaintFirework(p, {590, 170}, 76, 0xFF6AB0);
     PaintFirework(p, {800, 214}, 84, 0x5ADCFF);

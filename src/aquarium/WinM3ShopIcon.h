@@ -23,8 +23,8 @@ public:
     void SetScissorRect(const RECT& rect);           // the strip: near it, the picture loads
     void SetDecorPreviewMode(const ItemDesc& desc);  // alive, if it is a decoration
 
-    // The card's foot, dark, with what is written at that height in its middle: the picture may be as light as
-    // the letters.
+    // The card's foot, dark, with what is written at that height in its middle: the picture may be as light
+    // as the letters.
     void PlaceFoot(double text_middle);
 
     void ProcessFrame(bool bProcessList = true) override;

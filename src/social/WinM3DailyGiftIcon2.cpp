@@ -15,6 +15,7 @@ using std::numbers::pi;
 
 constexpr double kOpeningTime = 0.3, kGlowTime = 3;
 constexpr double kFollowTime = 0.2;  // by which the present is behind its bubble
+constexpr double kNumHeight = 0.26, kChosenNumHeight = 0.3;  // of the box
 
 constexpr const char* PictureOf(const Gift& gift) {
     constexpr const char* kBoosterPictures[M3_BONUSES_NUM] = {
@@ -88,11 +89,11 @@ void WinM3DailyGiftIcon2::Set(int code, int num_override) {
 }
 
 void WinM3DailyGiftIcon2::SetNum(int val, const std::string& suffix) {
-    winNum->SetText(val == 0 ? "" : std::to_string(val) + suffix, Px(60));
+    winNum->SetText(val == 0 ? "" : std::to_string(val) + suffix, kNumHeight * lHeight);
 }
 
-void WinM3DailyGiftIcon2::SetNumHeight(double ref_height) {
-    winNum->SetText(std::string(winNum->sText), Px(ref_height));
+void WinM3DailyGiftIcon2::EnlargeNum() {
+    winNum->SetText(std::string(winNum->sText), kChosenNumHeight * lHeight);
 }
 
 void WinM3DailyGiftIcon2::ProcessClick(int, int) {
@@ -100,13 +101,13 @@ void WinM3DailyGiftIcon2::ProcessClick(int, int) {
     bMouse = false;
     if (pOnClick) pOnClick();
     OpenGift();
-    SetNumHeight(70);
+    EnlargeNum();
 }
 
 void WinM3DailyGiftIcon2::ForceOnClick() {
     bClicked = true;
     bMouse = false;
-    SetNumHeight(70);
+    EnlargeNum();
 }
 
 void WinM3DailyGiftIcon2::AutoOpen(double delay) {

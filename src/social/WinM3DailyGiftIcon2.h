@@ -36,7 +36,7 @@ public:
 private:
     std::shared_ptr<WinG> AddPart(const char* tech, const char* picture);
     void SetNum(int val, const std::string& suffix);
-    void SetNumHeight(double ref_height);
+    void EnlargeNum();
     void OpenGift();
 
     void Float();

@@ -1,7 +1,5 @@
 #include "social/WinM3Event.h"
 
-#include <algorithm>
-
 #include "base/Numbers.h"
 #include "engine/GeoS.h"
 #include "engine/Prices.h"
@@ -10,44 +8,34 @@
 #include "screens/WinM3Lettering.h"
 
 namespace {
-constexpr double kRefHeaderHeight = 150, kRefBodyHeight = 320;
+// The strip from top to bottom: title, lights with the presents, gold edge. The presents hang below the bulbs.
+constexpr double kRefTitle = 150, kRefLights = 400, kRefEdge = 30;
+constexpr double kRefBulbs = 40, kRefGiftSize = 310;
 constexpr int kGiftOfGems = 1;
 }  // namespace
 
 WinM3Event::WinM3Event(GeoS& geo) : WinM3GiftScreen(geo, 0.2) {
-    winHeaderBack = NewChild<WinG>();
-    winHeaderBack->SetSize(lWidth, Px(kRefHeaderHeight));
-    winHeaderBack->SetShader("win_light");
-    winHeaderBack->SetTech("font");
-    winHeaderBack->bShaderImage = true;
-    winBack = winHeaderBack->NewChild<WinG>();
-    winBack->SetSize(lWidth, Px(kRefBodyHeight));
-    winBack->Move(0, winHeaderBack->lHeight);
+    winBack = NewPicture(*this, "interface/bonus_list_back.png", Px(kRefTitle + kRefLights + kRefEdge));
+    winBack->SetSize(lWidth, winBack->lHeight);
+    AddTitle();
     AddLights();
-
-    auto title = winHeaderBack->NewChild<WinM3Lettering>();
-    title->SetColor(0xF7EFAD);
-    title->SetText(Game::me->GetString("sid_happy_new_year"), Px(70));
-    title->Move((winHeaderBack->lWidth - title->lWidth) / 2., (winHeaderBack->lHeight - title->lHeight) / 2.);
-    winCloseButton->sCommand = "exit";
-    for (const double y : {0., kRefHeaderHeight, kRefHeaderHeight + kRefBodyHeight}) AddRim(Px(y));
-    ShowBands(0);
+    entry.Start(*winBack, 0, (winCloseButton->y - winBack->lHeight) / 2);
 }
 
-void WinM3Event::AddRim(double y) {
-    auto rim = winHeaderBack->NewChild<WinG>();
-    rim->SetSize(lWidth, Px(6));
-    rim->Move(0, y - rim->lHeight / 2.);
-    rim->SetBackColor(0xFFC23A, 0);
-    RimList.push_back(rim);
+void WinM3Event::AddTitle() {
+    auto title = winBack->NewChild<WinM3Lettering>();
+    title->SetColor(0xF7EFAD);
+    title->SetText(Game::me->GetString("sid_happy_new_year"), Px(84));
+    title->Move((lWidth - title->lWidth) / 2., (Px(kRefTitle) - title->lHeight) / 2. + Px(14));
 }
 
 // One picture for each side of the presents. They reach past the ends of most screens.
 void WinM3Event::AddLights() {
+    const double height = Px(kRefLights);
     for (const bool bLeft : {true, false}) {
-        auto lights = NewPicture(*winBack, "interface/event_lights.png", winBack->lHeight);
-        lights->SetSize(4 * winBack->lHeight, winBack->lHeight);
-        lights->Move(lWidth / 2 - (bLeft ? lights->lWidth : 0), 0);
+        auto lights = NewPicture(*winBack, "interface/event_lights.png", height);
+        lights->SetSize(4 * height, height);
+        lights->Move(lWidth / 2 - (bLeft ? lights->lWidth : 0), Px(kRefTitle));
         if (bLeft) lights->SetUV(1, 0, 0, 1);
     }
 }
@@ -60,29 +48,20 @@ bool WinM3Event::Set(int event_code) {
 
 void WinM3Event::AddGift(int code, int num, int gifts_in_row) {
     const int i = int(GiftList.size());
-    const auto gift = WinM3GiftScreen::AddGift(*winBack);
+    const auto gift = WinM3GiftScreen::AddGift(*winBack, kRefGiftSize);
     const double step = 1.3 * gift->lWidth;
     const int row = ToInt((gifts_in_row - 1) * step + gift->lWidth);
-    gift->Move((lWidth - row) / 2. + i * step, (winBack->lHeight - gift->lHeight) / 2.);
+    gift->Move((lWidth - row) / 2. + i * step,
+               Px(kRefTitle + kRefBulbs) + (Px(kRefLights - kRefBulbs) - gift->lHeight) / 2.);
     gift->Set(code, num);
     gift->bMouse = false;
 }
 
 void WinM3Event::ProcessFrame(bool bProcessList) {
     WinM3GiftScreen::ProcessFrame(bProcessList);
-    if (fFadeTime < fFadeTimeMax || fMoveTime >= fMoveTimeMax) return;
-    fMoveTime = std::min(fMoveTime + geo.fDeltaTime, fMoveTimeMax);
-    ShowBands(fMoveTime / fMoveTimeMax);
-    if (fMoveTime >= fMoveTimeMax) OpenGifts();
-}
-
-void WinM3Event::ShowBands(double part) {
-    const double y = (lHeight - Px(kRefHeaderHeight + kRefBodyHeight)) / 2;
-    winHeaderBack->Move(0, y - Px(50) * (1 - part));
-    winBack->SetBackColor(0x102936, part);
-    for (const auto& rim : RimList) rim->SetAlpha(part);
-    winHeaderBack->SetImageAlpha(part);  // everything in it
-    winHeaderBack->SetBackColor(0x0A82C5, 0.7 * part);
+    if (fFadeTime < fFadeTimeMax || entry.fAnimateTime >= entry.fAnimateTimeMax) return;
+    entry.Step(*winBack, geo.fDeltaTime);
+    if (entry.fAnimateTime >= entry.fAnimateTimeMax) OpenGifts();
 }
 
 void WinM3Event::OpenGifts() {

@@ -1,7 +1,8 @@
-// A greeting on a holiday, with presents that open by themselves. Two bands slide in over the dark tank: the
-// title, and under it the presents. "Ok!" pays the gems, whatever has been opened by then.
+// A greeting on a holiday, with presents that open by themselves. A strip slides in over the dark tank. "Ok!"
+// pays the gems, whatever has been opened by then.
 #pragma once
 
+#include "screens/SlideIn.h"
 #include "social/WinM3GiftScreen.h"
 
 class WinM3Event : public WinM3GiftScreen {
@@ -11,17 +12,14 @@ public:
     bool Set(int event_code);  // false: there is no such event, and nothing to show
     void ProcessFrame(bool bProcessList = true) override;
 
-    std::shared_ptr<WinG> winHeaderBack, winBack;  // the bands; the second hangs under the first
+    std::shared_ptr<WinG> winBack;  // the strip, with everything but the button
 
 private:
-    void AddRim(double y);
+    void AddTitle();
     void AddLights();
     void AddGift(int code, int num, int gifts_in_row);
-    void ShowBands(double part);  // 0 to 1: of their entry
     void OpenGifts();
     void OnOk(WinG* win) override;
 
-    std::vector<std::shared_ptr<WinG>> RimList;  // gold, above and below each band
-    double fMoveTime = 0;                        // seconds
-    static constexpr double fMoveTimeMax = 0.3;
+    SlideIn entry{.fAnimateTimeMax = 0.3, .fRefDistance = 50};
 };

@@ -26,9 +26,9 @@ void WinM3GiftScreen::AddOkButton() {
     winCloseButton->pOnButtonClick = Bind(this, &WinM3GiftScreen::OnOk);
 }
 
-std::shared_ptr<WinM3DailyGiftIcon2> WinM3GiftScreen::AddGift(WinG& parent) {
+std::shared_ptr<WinM3DailyGiftIcon2> WinM3GiftScreen::AddGift(WinG& parent, double ref_size) {
     auto box = parent.NewChild<WinM3DailyGiftIcon2>();
-    box->SetSize(Px(230), Px(230));
+    box->SetSize(Px(ref_size), Px(ref_size));
     box->InitGift();
     GiftList.push_back(box);
     return box;

@@ -16,7 +16,7 @@ public:
 protected:
     WinM3GiftScreen(GeoS& geo, double fFadeTimeMax);
 
-    std::shared_ptr<WinM3DailyGiftIcon2> AddGift(WinG& parent);  // closed; the caller places it
+    std::shared_ptr<WinM3DailyGiftIcon2> AddGift(WinG& parent, double ref_size = 230);  // closed, in no place yet
     virtual void OnOk(WinG* win) = 0;
 
     double fFadeTime = 0;  // seconds
