@@ -19,6 +19,7 @@ WinM3Event::WinM3Event(GeoS& geo) : WinM3GiftScreen(geo, 0.2) {
     winBack->SetSize(lWidth, winBack->lHeight);
     AddTitle();
     AddLights();
+    winCloseButton->sCommand = "exit";
     entry.Start(*winBack, 0, (winCloseButton->y - winBack->lHeight) / 2);
 }
 
