@@ -101,7 +101,7 @@ static std::vector<int> ReadNumbers(char** argument, std::vector<int> usual) {
     return usual;
 }
 
-int main(int argc, char** argv) {
+int main(int argc, char** argv) try {
     if (argc < 4) {
         std::fprintf(stderr,
                      "usage: makedata CONTENT PACKAGES DATA [--tune] [--check] [--measure] [--sheets FOLDER] "
@@ -133,4 +133,7 @@ int main(int argc, char** argv) {
         if (option == "--devshots") MakeDevShots(DataFolder(paths.content, paths.data));
     }
     return isSound ? 0 : 1;
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
 }

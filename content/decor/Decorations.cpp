@@ -2,6 +2,7 @@
 #include "decor/Decorations.h"
 
 #include <algorithm>
+#include <set>
 #include <stdexcept>
 
 #include "art/PictureJobs.h"
@@ -45,6 +46,14 @@ Painter FindPainter(const std::string& file) {
     throw std::runtime_error("nobody paints " + file);
 }
 
+void CheckAllShown(const std::set<std::string>& files) {
+    for (const Subject& subject : kSubjects)
+        for (const Decoration& decoration : subject.decorations())
+            if (!files.contains("decor/" + std::string(decoration.name) + ".png"))
+                throw std::runtime_error("db/decor.tsv has no line for " + std::string(decoration.name) +
+                                         " of " + subject.source);
+}
+
 // The thing stands where the buy dialog shows it too, lit and moving, on the plain backdrop.
 Bitmap PaintIcon(const Picture& thing) {
     constexpr int kSide = 512;
@@ -85,7 +94,9 @@ void Make(const ContentPaths& paths, const Decoration& decoration, const ItemDes
 }  // namespace
 
 void AddDecorations(ContentBuilder& builder, const std::filesystem::path& content) {
+    std::set<std::string> files;
     for (const ItemDesc& record : ReadTable(content / "db/decor.tsv")) {
+        files.insert(record.Text("file"));
         const auto [source, decoration] = FindPainter(record.Text("file"));
         std::string sides;
         for (const char* side : {"iw", "ih", "tw", "th", "iniscale"}) sides += record.Text(side) + " ";
@@ -97,4 +108,5 @@ void AddDecorations(ContentBuilder& builder, const std::filesystem::path& conten
                      },
                      sides});
     }
+    CheckAllShown(files);
 }
