@@ -6,6 +6,7 @@
 #include "art/Animals.h"
 #include "art/Buttons.h"
 #include "art/PictureJobs.h"
+#include "server/ServerHost.h"
 
 namespace {
 
@@ -94,7 +95,7 @@ const Portrait kPortraits[] = {{Dolphin},
                                {"🦋"}};
 
 constexpr int kCount = std::size(kPortraits);
-static_assert(kCount == 68);
+static_assert(kCount == ServerHost::kIconCodes);
 
 struct Ground {
     int light, deep;

@@ -12,15 +12,12 @@
 
 namespace {
 
-// A table that isn't there yet adds nothing.
 const char* const kTables[] = {"param", "sound", "music",  "back", "aquarium",
                                "fish",  "decor", "achiev", "token"};
 
 void AddTables(const std::filesystem::path& folder, Records& records) {
     for (const std::string table : kTables) {
-        const std::filesystem::path file = folder / (table + ".tsv");
-        if (!std::filesystem::exists(file)) continue;
-        const Records more = ReadTable(file);
+        const Records more = ReadTable(folder / (table + ".tsv"));
         records.insert(records.end(), more.begin(), more.end());
     }
 }

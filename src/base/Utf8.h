@@ -1,27 +1,27 @@
 // Texts are UTF-8; this takes them apart into characters.
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <string_view>
 
+// Bytes of the character that begins a text; 0 when they are none.
+inline size_t CharacterLength(std::string_view text) {
+    const auto byte = [&](size_t i) { return i < text.size() ? uint8_t(text[i]) : 0; };
+    const uint8_t first = byte(0), second = byte(1);
+    const size_t length = first < 0x80 ? 1 : first < 0xC2 ? 0 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : 4;
+    for (size_t i = 1; i < length; ++i)
+        if ((byte(i) & 0xC0) != 0x80) return 0;
+    const bool overlong = (first == 0xE0 && second < 0xA0) || (first == 0xF0 && second < 0x90);
+    const bool outside = (first == 0xED && second > 0x9F) || (first == 0xF4 && second > 0x8F) || first > 0xF4;
+    return text.empty() || overlong || outside ? 0 : length;
+}
+
 // Takes the first character off a text that isn't empty. A byte that begins no valid character gives U+FFFD.
 inline char32_t TakeChar(std::string_view& text) {
-    const auto byte = [&](size_t i) { return i < text.size() ? uint8_t(text[i]) : 0; };
-    const uint8_t first = byte(0);
-    const int length = first < 0x80   ? 1
-                       : first < 0xC2 ? 0
-                       : first < 0xE0 ? 2
-                       : first < 0xF0 ? 3
-                       : first < 0xF5 ? 4
-                                      : 0;
-    char32_t code = length == 1 ? first : first & (0x7F >> length);
-    for (int i = 1; i < length; ++i) {
-        if ((byte(i) & 0xC0) != 0x80) {
-            text.remove_prefix(1);
-            return 0xFFFD;
-        }
-        code = code << 6 | (byte(i) & 0x3F);
-    }
+    const size_t length = CharacterLength(text);
+    char32_t code = length == 1 ? uint8_t(text[0]) : uint8_t(text[0]) & (0x7F >> length);
+    for (size_t i = 1; i < length; ++i) code = code << 6 | (uint8_t(text[i]) & 0x3F);
     text.remove_prefix(length ? length : 1);
     return length ? code : 0xFFFD;
 }

@@ -44,7 +44,8 @@ public:
     virtual void Release();
     bool IsReleased() const { return !life; }
 
-    // The walks. Time passes in ProcessFrame alone. With bProcessList off they stay at this node.
+    // The walks. Time passes in ProcessFrame alone (and in AquaFood). With bProcessList off they stay at this
+    // node.
     virtual void ProcessFrame(bool bProcessList = true);
     virtual void Render(bool bProcessList = true);
     virtual void OnInit3D();  // a new GPU context: make everything anew that lives on the GPU

@@ -1,4 +1,4 @@
-// Digests and compression of byte buffers, and random texts that nobody can guess.
+// Digests and compression of byte buffers, and random numbers that nobody can guess.
 #pragma once
 
 #include <optional>

@@ -3,6 +3,7 @@
 #include <charconv>
 #include <cstdio>
 
+#include "base/Utf8.h"
 #include "engine/Parser.h"
 #include "platform/Clock.h"
 #include "platform/Codec.h"
@@ -18,19 +19,6 @@ const std::string& NameOf(const std::string& filename) {
     return filename.empty() ? save : filename;
 }
 
-// Bytes of the UTF-8 character that begins there; 0 for bytes that are none.
-size_t CharacterLength(std::string_view text, size_t at) {
-    const auto byte = [&](size_t i) { return i < text.size() ? uint8_t(text[i]) : 0; };
-    const uint8_t first = byte(at);
-    const size_t length = first < 0x80 ? 1 : first < 0xC2 ? 0 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : 4;
-    for (size_t i = 1; i < length; i++)
-        if ((byte(at + i) & 0xC0) != 0x80) return 0;
-    const uint8_t second = byte(at + 1);
-    const bool overlong = (first == 0xE0 && second < 0xA0) || (first == 0xF0 && second < 0x90);
-    const bool outside = (first == 0xED && second > 0x9F) || (first == 0xF4 && second > 0x8F) || first > 0xF4;
-    return overlong || outside ? 0 : length;
-}
-
 // A text becomes one record; a long one several, cut between characters. Bytes that are no text become "?".
 Bytes ToRecords(const std::string& text) {
     Bytes bytes;
@@ -39,7 +27,7 @@ Bytes ToRecords(const std::string& text) {
         const size_t start = bytes.size();
         bytes.resize(start + 2);
         while (at < text.size()) {
-            const size_t length = CharacterLength(text, at);
+            const size_t length = CharacterLength(std::string_view(text).substr(at));
             if (bytes.size() - start - 2 + std::max<size_t>(length, 1) > kRecordMax) break;
             if (length)
                 bytes.insert(bytes.end(), text.begin() + at, text.begin() + at + length);
@@ -69,7 +57,7 @@ std::optional<std::string> FromRecords(std::span<const uint8_t> bytes, const cha
     }
     error = "not a text";
     for (size_t at = 0, length; at < text.size(); at += length)
-        if (!(length = CharacterLength(text, at))) return std::nullopt;
+        if (!(length = CharacterLength(std::string_view(text).substr(at)))) return std::nullopt;
     return text;
 }
 

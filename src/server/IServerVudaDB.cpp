@@ -24,7 +24,7 @@ IServerVudaDB::IServerVudaDB(const ServerContext& context)
       clock(context.clock),
       lNetCode(context.lNetCode),
       random(context.random) {
-    host.lPlayerIconCode = 1 + random.Below(68);
+    host.lPlayerIconCode = 1 + random.Below(ServerHost::kIconCodes);
 }
 
 void IServerVudaDB::Init() {

@@ -123,6 +123,7 @@ public:
     std::string sNetID = "-";  // the games-service id, "-" until sign-in
     std::string sPlayerName;
     std::string sPlayerIcon;
+    static constexpr int kIconCodes = 68;  // portraits to choose from
     int lPlayerIconCode = 1;
     bool bShowDailyGiftOnLoaded = false;  // the gift window opens once the loading screen has gone
 };

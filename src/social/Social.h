@@ -25,7 +25,6 @@ public:
     void OpenPlayerProfile(bool v) override;
     void OpenProfileIconSelector(bool v) override;
     void UpdatePlayerProfile();  // name and portrait have changed
-    static constexpr int kIconCodes = 68;
     static std::string GetIconCodeFileName(int icon_code);
     static std::string GetTeamIconCodeFileName(int icon_code, bool bSmall = false);
 

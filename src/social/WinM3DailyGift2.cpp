@@ -5,12 +5,13 @@
 
 #include "base/Random.h"
 #include "engine/GeoS.h"
+#include "engine/Prices.h"
 #include "game/Game.h"
 #include "social/Social.h"
 
 namespace {
 
-constexpr int kColumns = 4, kBoxes = 8, kGiftCodes = 9;
+constexpr int kColumns = 4, kBoxes = 8;
 
 // Draws each number from 0 to N - 1 once. One that is taken gives way to the next free one; the first of the
 // draw, `likely`, comes up twice as often as the others.
@@ -62,7 +63,7 @@ void WinM3DailyGift2::PlaceGift() {
 void WinM3DailyGift2::OnItemClick(int chosen) {
     bGiftSelected = true;
     Appear();  // another "Ok!" would take the gift unseen
-    Draw<kGiftCodes> codes(geo.platform.random, 0);
+    Draw<kGifts.size()> codes(geo.platform.random, 0);
     Draw<kBoxes - 1> delays(geo.platform.random, kBoxes - 2);
     codes.Take(geo.lDailyGiftID);
     for (int i = 0; i < kBoxes; i++) {

@@ -14,7 +14,7 @@ namespace {
 using std::numbers::pi;
 
 constexpr double kOpeningTime = 0.3, kGlowTime = 3;
-constexpr double kFollowTime = 0.2;  // by which the present is behind its bubble
+constexpr double kFollowTime = 0.2;                          // by which the present is behind its bubble
 constexpr double kNumHeight = 0.26, kChosenNumHeight = 0.3;  // of the box
 
 constexpr const char* PictureOf(const Gift& gift) {
@@ -140,13 +140,13 @@ void WinM3DailyGiftIcon2::ProcessFrame(bool bProcessList) {
 }
 
 void WinM3DailyGiftIcon2::Float() {
-    fTime += geo.fDeltaTime;
+    fFloatTime += geo.fDeltaTime;
     const auto drift = [&](Point& point, double time) {
         point.x += Px(0.4) * std::sin(2 * time + fPhase0);
         point.y += Px(0.4) * std::cos(3 * time + fPhase1);
     };
-    drift(offset, fTime);
-    drift(offset2, std::max(0.0, fTime - kFollowTime));
+    drift(offset, fFloatTime);
+    drift(offset2, std::max(0.0, fFloatTime - kFollowTime));
 }
 
 // The bubble swells and is gone, the present jumps up a little and shows what it holds.

@@ -19,7 +19,7 @@ public:
     explicit WinM3DailyGiftIcon2(GeoS& geo);
 
     void InitGift();  // closed; the box has its size
-    // What is in it, by gift code (see IServerVudaDB::AcceptDailyGift). A number above 0 replaces the amount.
+    // What is in it, by its place in kGifts. A number above 0 replaces the amount.
     void Set(int code, int num_override = 0);
 
     void ProcessClick(int x = 0,
@@ -47,7 +47,7 @@ private:
     std::shared_ptr<WinG> winGift, winRays, winBonus, winBubble;
 
     // Seconds
-    double fTime = 0;
+    double fFloatTime = 0;
     double fAutoOpenDelay = -1;                               // below 0: it doesn't open by itself
     double fOpenAnimationTime = -1, fGlowAnimationTime = -1;  // below 0: not under way
 

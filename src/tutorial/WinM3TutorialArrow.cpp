@@ -32,14 +32,14 @@ WinG::Point WinM3TutorialArrow::AimPoint(const WinG& target, int angle_code) {
 
 void WinM3TutorialArrow::ProcessFrame(bool bProcessList) {
     WinG::ProcessFrame(bProcessList);
-    fTime += geo.fDeltaTime;
+    fSwingTime += geo.fDeltaTime;
 }
 
 // Its tip lies on the right edge of the picture and touches the target at the end of each bounce.
 void WinM3TutorialArrow::Render(bool) {
     if (!bVisible || IsReleased() || !WinTexture || !WinTexture->bValid) return;
     const double W = geo.lWidth, H = geo.lHeight;
-    const double distance = Px(fRefAmp) * (std::cos(6 * fTime) + 1);
+    const double distance = Px(fRefAmp) * (std::cos(6 * fSwingTime) + 1);
     CMatrix place, narrow;
     place.Move(-2 * (lWidth / 2. + distance) / W, 0, 0);
     place.AppendRotation({0, 0, 1}, fAngle);

@@ -16,5 +16,5 @@ public:
 
 private:
     double fAngle = 0;
-    double fTime = 0;  // seconds
+    double fSwingTime = 0;  // seconds
 };
