@@ -95,6 +95,8 @@ LevelDesign LevelDrawing::Finish(int turns) {
     AddGifts();
     AddDropCells();
     OpenWalls();
+    TestMatches();
+    TestBoats();
     TestTeleports();
     return MakeDesign(turns);
 }

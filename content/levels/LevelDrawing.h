@@ -71,6 +71,7 @@ private:
     void AddWalls();
     void AddShelves();
     void AddExits();
+    void TestBoats() const;  // throws when one can be trapped
     bool LeadsDown(int x) const;  // a chest falls from the top of this column to an exit
     void OpenWalls();
     void OpenColumn(int x);
@@ -80,10 +81,13 @@ private:
     bool IsEntry(int cell) const;  // new tokens come in here
     bool IsFedFrom(const std::vector<bool>& isFilled, int cell, int dx) const;
     bool IsReached(const std::vector<bool>& isFilled, int cell) const;
+    void TestMatches() const;    // throws when something waits for one that can't come
     void TestTeleports() const;  // throws when one feeds itself
     std::vector<bool> FindFilled(int openColumn) const;
     bool LeadsOut(int entrance, const std::vector<bool>& isFilled) const;
-    bool HasRoof(int cell) const;
+    enum Side { kLeft = 1, kTop = 2 };  // places in an entry of `bars`
+    bool HasBar(int cell, Side side) const;
+    bool HasRoof(int cell) const { return HasBar(cell, kTop); }
     bool IsTeleportEnd(int cell, int end) const;  // 1: an exit, 2: an entrance
     int EntranceOf(int exit) const;               // -1: this is no exit
 

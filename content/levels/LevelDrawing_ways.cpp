@@ -104,9 +104,9 @@ void LevelDrawing::AddShelves() {
         }
 }
 
-bool LevelDrawing::HasRoof(int cell) const {
+bool LevelDrawing::HasBar(int cell, Side side) const {
     for (size_t i = 0; i < bars.size(); i += 3)
-        if (bars[i] == cell && bars[i + 2] == 1) return true;
+        if (bars[i] == cell && bars[i + side] == 1) return true;
     return false;
 }
 
@@ -144,6 +144,19 @@ void LevelDrawing::AddExits() {
     }
 }
 
+// A speedboat stops where its row ends. Without an exit below it would be there for good.
+void LevelDrawing::TestBoats() const {
+    const auto isBoats = [](const Goal& goal) { return goal.id == kSpeedboat; };
+    for (int x = 0; x < board.width && std::any_of(goals.begin(), goals.end(), isBoats); ++x)
+        for (int y = 0; y < board.height; ++y) {
+            if (!board.Has(x, y) || (board.Has(x - 1, y) && board.Has(x + 1, y))) continue;
+            int end = y;
+            while (board.Has(x, end + 1)) ++end;
+            if (std::find(exits.begin(), exits.end(), Cell(x, end)) == exits.end())
+                throw std::runtime_error("a boat is trapped");
+        }
+}
+
 // --- New tokens ---
 
 bool LevelDrawing::IsEntry(int cell) const {
@@ -155,6 +168,8 @@ bool LevelDrawing::IsEntry(int cell) const {
 bool LevelDrawing::IsFedFrom(const std::vector<bool>& isFilled, int cell, int dx) const {
     const int x = cell % board.width, y = cell / board.width;
     if (!board.Has(x + dx, y - 1) || !isFilled[Cell(x + dx, y - 1)]) return false;
+    const int right = x + std::max(dx, 0);  // a wall between the two columns is at its left
+    if (dx != 0 && HasBar(Cell(right, y - 1), kLeft) && HasBar(Cell(right, y), kLeft)) return false;
     return !HasRoof(cell) || (dx != 0 && !(board.Has(x + dx, y) && HasRoof(Cell(x + dx, y))));
 }
 
@@ -227,6 +242,18 @@ std::vector<int> LevelDrawing::FindDryCells() const {
         if (!isFilled[cell] && tokens[cell] == LevelDesign::kAnyColour) dry.push_back(cell);
     }
     return dry;
+}
+
+// Plates and chains open with a match on their own cell. Where no three cells are in line they would wait for a
+// bomb.
+void LevelDrawing::TestMatches() const {
+    CellSet open = board;
+    for (int cell = 0; cell < board.Size(); ++cell)
+        if (IsWall(cell)) open.cells[cell] = false;
+    for (int cell = 0; cell < board.Size(); ++cell)
+        if (const LevelThing* thing = FindThing(cell); plates[cell] || (thing && thing->habits.mustMatch))
+            if (!open.IsInLine(cell % board.width, cell / board.width))
+                throw std::runtime_error("something that no match reaches");
 }
 
 // --- Teleports that feed themselves ---

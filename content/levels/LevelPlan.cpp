@@ -146,7 +146,8 @@ bool IsGoalOf(const LevelIdea& idea, int goal) {
     const LevelThing& thing = LevelThing::kAll[goal];
     const bool isChest = thing.layer == LevelThing::kChest;
     const bool isLoose = thing.layer == LevelThing::kToken && thing.habits.hold == LevelThing::kLoose;
-    if (idea.goal == LevelIdea::kChestGoal) return isChest;
+    // A speedboat slides past a narrow way out for ever.
+    if (idea.goal == LevelIdea::kChestGoal) return isChest && thing.id != kSpeedboat;
     return idea.goal == LevelIdea::kLooseGoal ? isChest || isLoose : isLoose && !thing.habits.needsMoves;
 }
 
