@@ -15,10 +15,13 @@ int main(int count, char** arguments) {
     }
     try {
         Machine machine(options);
-        if (!machine.IsAlone()) {
+        const char* const problem =
+            !machine.IsAlone()      ? "Coralvina is already open. Please go on in its other window."
+            : !machine.HasLetters() ? "The game’s data can’t be read. Please install the game again."
+                                    : nullptr;
+        if (problem) {
             const std::string language = CDictionary::ForSystem(Platform(machine).stage.SystemLanguage());
-            machine.Tell(CDictionary::ReadString(
-                options.data, language, "Coralvina is already open. Please go on in its other window."));
+            machine.Tell(CDictionary::ReadString(options.data, language, problem));
             return 1;
         }
         Morvane game(machine, options.netCode);

@@ -14,7 +14,10 @@ void Flame(Picture& p, float x, float y, float size) {
     p.Fill(Circle(x, y, size * 0.34f), 0xFFFFFF);
 }
 
-void Charge(Picture& p) {
+// What fills the cell gets smaller first, to so many units: the shine needs room.
+void Charge(Picture& p, float width = 64) {
+    const Picture whole = p;
+    if (width < 64) (p = p.Layer()).Put(whole, 32, 32, width);
     p.Outline(0x0A0620, 1.3f).Glow(Color(0xFFB030, 0.85f), 4);
 }
 
@@ -51,7 +54,7 @@ void PaintMine(Picture& p) {
     p.Inflate(Circle(32, 32, 9.6f), kBrass);
     p.Inflate(Circle(32, 32, 7), {0xD01020, 0xFF4A30, 0xFFE08A, 1});
     p.Over(p.Of(Ellipse(24, 19.5f, 5.5f, 2.8f).Turned(-35, 24, 19.5f)).Soft(0.5f), Color(0xFFFFFF, 0.8f));
-    Charge(p);
+    Charge(p, 55);
 }
 
 void PaintDynamite(Picture& p) {
@@ -66,7 +69,7 @@ void PaintDynamite(Picture& p) {
     p.Inflate(Box(8, 28, 48, 13, 3), kMidnight);
     p.Inflate(Star(32, 34.5f, 8.5f, 4.4f, 5, 1), kBrass);
     Flame(p, 47.5f, 9.5f, 8);
-    Charge(p);
+    Charge(p, 55);
 }
 
 void PaintTorpedo(Picture& p) {
@@ -82,7 +85,7 @@ void PaintTorpedo(Picture& p) {
     body.Over(body.Of(Ellipse(32, 25, 13, 1.8f)).Soft(0.5f), Color(0xFFFFFF, 0.6f));
     p.Put(body, 33.5f, 30.5f, 65, -45);
     Flame(p, 11, 53, 7.5f);
-    Charge(p);
+    Charge(p, 57);
 }
 
 void PaintPrism(Picture& p) {

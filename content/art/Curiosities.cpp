@@ -156,7 +156,7 @@ void PaintCrabNest(Picture& p) {
 void PaintSubmarine(Picture& p) {
     p.Inflate(Box(26, 11, 14, 16, 4), {0xB86A00, 0xFFC21A, 0xFFF6B0, 0.8f});
     p.Inflate(Line({{33, 12}, {33, 5}, {40, 5}}, 3.5f), {0x5A6A88, 0xB8C6E4, 0xFFFFFF, 0.8f});
-    p.Inflate(Polygon({{50, 36}, {61, 25}, {61, 49}}, 3), {0x9A2A10, 0xF0602A, 0xFFC0A0, 0.6f});
+    p.Inflate(Polygon({{48, 36}, {58, 26}, {58, 48}}, 3), {0x9A2A10, 0xF0602A, 0xFFC0A0, 0.6f});
     p.Inflate(Ellipse(30, 37, 26, 17), {0xB86A00, 0xFFC21A, 0xFFF6B0, 0.9f});
     for (const float x : {16.f, 30.f, 44.f}) {
         p.Inflate(Circle(x, 36, 6), {0x5A6A88, 0xB8C6E4, 0xFFFFFF, 0.8f});

@@ -51,9 +51,11 @@ void PaintSpeedboat(Picture& p) {
 
 // Matches as the yellow one, and brings a move.
 void PaintLuckyStar(Picture& p) {
-    PaintStarfish(p);
-    p.Fill(p.Of(Letters("+1", 46, 59, 14)).Grown(2.4f), Color(0x7A1A00))
-        .Fill(Letters("+1", 46, 59, 14), 0xFFFFFF);
+    Picture star = p.Layer();
+    PaintStarfish(star);
+    p.Put(star, 32, 31, 57);
+    const Shape bonus = Letters("+1", 45, 55.5f, 14);
+    p.Fill(p.Of(bonus).Grown(2.4f), Color(0x7A1A00)).Fill(bonus, 0xFFFFFF);
     p.Glow(0xFFF6B0, 4);
 }
 

@@ -17,9 +17,10 @@ static double Turn(const FishModel& fish) {
 
 Bitmap PaintFishPortrait(const FishModel& fish, const Bitmap& skin) {
     constexpr int kSide = 512, kFiner = 3;  // pixels of the file; painted ones for each
-    constexpr double kFill = 0.82, kMiddle = 0.48;
+    constexpr FishRaster::Room kRoom{0.82, 0.62,
+                                     0.45};  // above the price, and below the upper edge of dialogs
     FishRaster raster(kSide * kFiner);
-    raster.Draw(fish, skin, {.bend = 0.07}, CMatrix(0, 0, -Turn(fish)), kFill, kMiddle);
+    raster.Draw(fish, skin, {.bend = 0.07}, CMatrix(0, 0, -Turn(fish)), kRoom);
 
     Picture portrait(kSide, kSide, kFiner), picture(kSide, kSide, kFiner);
     portrait.Fill(Paint([&](float x, float y) {

@@ -7,7 +7,7 @@ FishRaster::FishRaster(int side)
     : side(side), colors(size_t(side) * side, Color(0, 0, 0, 0)), depths(size_t(side) * side, 1e9f) {}
 
 void FishRaster::Draw(const FishModel& fish, const Bitmap& skin, const FishPose& pose, const CMatrix& view,
-                      double fill, double middle) {
+                      const Room& room) {
     std::vector<Corner> corners;
     double left = 1e9, right = -1e9, top = 1e9, bottom = -1e9;
     const std::vector<CVector> posed = PosedVertices(fish, pose);
@@ -18,10 +18,10 @@ void FishRaster::Draw(const FishModel& fish, const Bitmap& skin, const FishPose&
         left = std::min(left, p.x), right = std::max(right, p.x);
         top = std::min(top, -p.z), bottom = std::max(bottom, -p.z);
     }
-    const double scale = fill * side / std::max(right - left, (bottom - top) * 1.16);
+    const double scale = side * std::min(room.width / (right - left), room.height / (bottom - top));
     for (Corner& corner : corners) {
         corner.x = side * 0.5 + (corner.x - (left + right) / 2) * scale;
-        corner.y = side * middle + (corner.y - (top + bottom) / 2) * scale;
+        corner.y = side * room.middle + (corner.y - (top + bottom) / 2) * scale;
     }
     auto triangles = fish.triangles;
     std::stable_sort(triangles.begin(), triangles.end(), [&](const auto& a, const auto& b) {

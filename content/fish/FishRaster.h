@@ -9,10 +9,12 @@ class FishRaster {
 public:
     explicit FishRaster(int side);
 
-    // The fish is turned by the view and fills so much of the square, from side to side, around a middle at a
-    // part of its height.
+    struct Room {
+        double width, height, middle;  // parts of the square; the middle from its upper edge
+    };
+    // The fish is turned by the view and as large as the room allows.
     void Draw(const FishModel& fish, const Bitmap& skin, const FishPose& pose, const CMatrix& view,
-              double fill, double middle = 0.5);
+              const Room& room);
 
     Color At(int x, int y) const { return colors[size_t(y) * side + x]; }
 

@@ -46,7 +46,7 @@ void DrawFish(Bitmap& sheet, const Kind& kind, int left, int top, int side, cons
               const CMatrix& view, bool isGrey = false) {
     constexpr int kFiner = 2;
     FishRaster raster(side * kFiner);
-    raster.Draw(kind.model, kind.skin, pose, view, 0.96);
+    raster.Draw(kind.model, kind.skin, pose, view, {0.96, 0.83, 0.5});
     const float units = float(side);
     Picture fish(units, units, kFiner), cell(units, units, kFiner);
     fish.Fill(Paint([&](float x, float y) {

@@ -160,11 +160,14 @@ bool AquaFish::IsWaiting() const {
            }) >= kAtOnce;
 }
 
-// Nobody swims into another, as hard as he may dart.
+// Nobody swims into another, as hard as he may dart. Who barely touches another is barely held back: between
+// all and nothing he would tremble.
 void AquaFish::SlideAround(CVector& step) const {
+    constexpr double kFirmPush = 3;
     CVector away = vCollisionForce;
+    const double firm = std::min(std::sqrt(away.Len2()) / kFirmPush, 1.0);
     away.Normalize();
-    away.Mult(std::max(-step.Dot(away), 0.0));
+    away.Mult(std::max(-step.Dot(away), 0.0) * firm);
     step.Add(away);
 }
 

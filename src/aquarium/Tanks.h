@@ -107,7 +107,7 @@ public:
     void ShowEditBars();
     void NextFishCycle();
     void DragDecor();
-    void SceneZSort();  // one pass: the order settles over a few frames
+    void SceneZSort();
     void ProcessFishCollisions();
 
     // --- Owned but not placed ---

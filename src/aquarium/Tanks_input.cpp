@@ -51,12 +51,13 @@ void Tanks::GlassKnock(double x, double y) {
     for (const auto& fish : FishList) fish->SetGlassKnock(point, kHaste);
 }
 
-// What is farther is drawn earlier. One pass of exchanges is enough, since the order hardly changes.
+// What is farther is drawn earlier. The order hardly changes from frame to frame, so that exchanges are fast.
 void Tanks::SceneZSort() {
-    const auto pass = [](auto& list) {
-        for (size_t i = 0; i + 1 < list.size(); ++i)
-            if (list[i]->GetZSortVal() < list[i + 1]->GetZSortVal()) std::swap(list[i], list[i + 1]);
+    const auto sort = [](auto& list) {
+        for (size_t i = 1; i < list.size(); ++i)
+            for (size_t k = i; k > 0 && list[k - 1]->GetZSortVal() < list[k]->GetZSortVal(); --k)
+                std::swap(list[k - 1], list[k]);
     };
-    pass(scene->List);
-    pass(DecorList);
+    sort(scene->List);
+    sort(DecorList);
 }

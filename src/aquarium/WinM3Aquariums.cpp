@@ -212,6 +212,7 @@ void WinM3Aquariums::ProcessFrame(bool bProcessList) {
 // The water lies over map and way, and under the tanks.
 void WinM3Aquariums::Render(bool) {
     if (!bVisible || IsReleased()) return;
+    if (!IsImageLoaded() && !WinTexture->HasFailed()) return;  // tanks on the sea floor of another tank
     WinG::Render(false);
     winDotsBack->Render();
     if (fFadeTime > 0) Game::As<Tanks>().AquaBackground->RenderInWindow(fFadeTime / kPreviewTime);

@@ -78,6 +78,7 @@ private:
         INIT_PHASE_COMPLETE,
         INIT_PHASE_FAILED,
     };
+    void OnTextsLoaded();
     void ProcessDBLoadXML();
     void ProcessDBParams();
     void InitServer();

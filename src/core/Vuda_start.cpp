@@ -150,5 +150,10 @@ void Vuda::SaveBeforeSleep() {
 }
 
 void Vuda::SetLang(const std::string& lang_id) {
-    geo.SetLang(lang_id, Bind(this, &Vuda::Update));
+    geo.SetLang(lang_id, Bind(this, &Vuda::OnTextsLoaded));
+}
+
+void Vuda::OnTextsLoaded() {
+    Update();
+    OnMessageClosed();  // what the tutorial says, in the new language
 }

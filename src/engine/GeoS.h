@@ -78,7 +78,8 @@ public:
     [[nodiscard]] std::shared_ptr<GBitmap> LoadImage(const std::string& name, bool bFullPath = false,
                                                      int tries = -1, const std::string& fallback = "");
     void ReleaseImage(const std::string& name);  // whoever asks next has the file read again
-    void ClearSequentialLoad();                  // the loading screen has ended
+    bool HavePicturesCome() const { return SequentialQueue.empty(); }  // but for those from the web
+    void ClearSequentialLoad();                                        // the loading screen has ended
     // Null for an empty name.
     [[nodiscard]] std::shared_ptr<GTexture> LoadTexture(
         const std::string& filename, bool bMips = false, bool bFullPath = false,

@@ -102,6 +102,7 @@ int WinM3Map::NodeUnder(int x, int y) const {
 
 void WinM3Map::onMouseDown(int x, int y) {
     drag = {double(x), double(y)};
+    bPressSwapped = false;
     board.Press(NodeUnder(x, y));
 }
 
@@ -126,7 +127,9 @@ void WinM3Map::DragAlong(int x, int y) {
         if (leavesColumn <= leavesRow) column += dx > 0 ? 1 : -1;
         if (leavesRow <= leavesColumn) row += dy > 0 ? 1 : -1;
         const int node = board.NodeIndex(column, row);
+        const bool bWasSwapping = board.bSwapInProgress;
         if (node >= 0) board.DragTo(node);
+        bPressSwapped |= board.bSwapInProgress && !bWasSwapping;
     }
 }
 
@@ -136,7 +139,9 @@ void WinM3Map::ProcessDrag() {
     if (!geo.bLMBOn) board.lMoveHostNode = -1;
 }
 
+// A short drag ends as a click, too.
 void WinM3Map::ProcessClick(int x, int y) {
+    if (bPressSwapped) return;
     board.Tap(NodeUnder(x, y), board.IsNearLeftEdge(x - screen_pos.x, y - screen_pos.y));
 }
 

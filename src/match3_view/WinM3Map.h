@@ -174,6 +174,7 @@ private:
     std::shared_ptr<GTexture> SparkTexture, HarpoonTexture, TridentTexture, PrismRayTexture;
 
     Point drag;                               // where the pointer was last seen during a drag, on the screen
+    bool bPressSwapped = false;               // the press under way, or the last one, has swapped two tokens
     double lastSide = 0, lastBrightness = 1;  // of the token drawn last; signs on the grid take them
     double fCardAlphaOnStart = 0;
     static constexpr double fGloveFXTimeMax = 0.5;

@@ -75,6 +75,12 @@ Machine::Machine(StartOptions asked)
     };
 }
 
+bool Machine::HasLetters() const {
+    std::error_code error;
+    return std::filesystem::exists(options.data + "/interface/font.sdf", error) &&
+           std::filesystem::exists(options.data + "/interface/font_sdf.png", error);
+}
+
 void Machine::Tell(const std::string& text) {
     std::fprintf(stderr, "%s\n", text.c_str());
     stage.ShowMessage(text.c_str());

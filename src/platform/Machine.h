@@ -26,6 +26,7 @@ public:
     operator Platform&() { return platform; }
 
     bool IsAlone() const { return alone; }  // false: another game has this player's folder, leave it alone
+    bool HasLetters() const;                // without them the game couldn't say what is wrong with its data
     void Tell(const std::string& text);     // the player, before the game can
 
     // Waits until the next frame is due, hands over events and then what workers and loads have finished.

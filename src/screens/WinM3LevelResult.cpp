@@ -4,6 +4,7 @@
 #include "engine/GeoS.h"
 #include "game/Game.h"
 #include "screens/WinM3ItemPicture.h"
+#include "screens/WinM3Lettering.h"
 #include "screens/WinM3LineItem.h"
 
 WinM3LevelResult::WinM3LevelResult(GeoS& geo, WinM3Map*) : WinM3Dialog(geo, Frame::Window, 1000, 900) {
@@ -54,14 +55,8 @@ void WinM3LevelResult::SetNewShopItem(const std::string& id) {
         winIcon = NewChild<WinM3ItemPicture>();
         winIcon->SetSize(Px(320), Px(320));
         winIcon->Move(CenterX(*winIcon), Px(430));
-        auto ribbon = winIcon->NewChild<WinG>();  // the picture may be as light as the letters
-        ribbon->SetSize(winIcon->lWidth, Px(68));
-        ribbon->Move(0, winIcon->lHeight - Px(108));
-        ribbon->lRoundRect = ToInt(Px(16));
-        ribbon->SetBackColor(0x0B55B4);
-        winIconText = winIcon->NewChild<WinText>();
+        winIconText = winIcon->NewChild<WinM3Lettering>();
         winIconText->SetColor(0xF8DB4F);
-        winIconText->SetShadow(0x121A21);
         winIconText->SetText(Game::me->GetString("sid_new_in_shop"), Px(55));
         winIconText->Move((winIcon->lWidth - winIconText->lWidth) / 2, winIcon->lHeight - Px(100));
         winOk->Top();  // the picture reaches behind it

@@ -59,7 +59,9 @@ void WinM3Loader::ProcessPreload() {
                                        [](const auto& image) { return image->IsFinished(); }));
     const bool bState = Game::me->bServerStateLoaded;
     const bool bTexts = geo.Dict && geo.Dict->bInitialized;
-    if (done == all && bState && bTexts && Game::me->IsTankLoaded()) bFadeOut = true;
+    // The tank opens with all that lives in it.
+    if (done == all && bState && bTexts && Game::me->IsTankLoaded() && geo.HavePicturesCome())
+        bFadeOut = true;
     if (winProgress)
         winProgress->SetSize(double(lWidth) * (done + bState + bTexts) / (2 + all), winProgress->lHeight);
 }

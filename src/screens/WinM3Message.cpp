@@ -22,6 +22,11 @@ void WinM3Message::ProcessFrame(bool bProcessList) {
     if (bCaused && !pCause) Game::me->MessageBox();
 }
 
+// Without a button it waits for the player to go on, and a tap on it says so as well.
+void WinM3Message::ProcessClick(int, int) {
+    if (!winOk) Game::me->TutorialEvent("event_map_action");
+}
+
 void WinM3Message::SetText(const std::string& text, bool bAlone) {
     bCaused = false;
     bTextAlone = bAlone;

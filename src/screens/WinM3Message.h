@@ -28,6 +28,7 @@ public:
 
     void SetCause(WinG& dialog);  // whose text it is: both go together, until the next text
     void ProcessFrame(bool bProcessList = true) override;
+    void ProcessClick(int x, int y) override;
 
     std::shared_ptr<WinButton> winOk, winExtraButton;
     std::shared_ptr<WinG> winBottomImage;

@@ -60,7 +60,8 @@ public:
     virtual void BuyLives() {}
     virtual void BuyTurns(int time_level = 0) {}  // 1: time for a timed level
     virtual void BuyBonus(int id) {}
-    virtual void UseBonus(int id) {}  // BonusNum is already lowered
+    virtual void UseBonus(int id) {}    // BonusNum is already lowered
+    virtual void StoreBonus(int id) {}  // the tutorial has raised BonusNum
 
     // --- Tanks. bFromStore: an item the player owns already; bStore: back to those instead of sold ---
     virtual void SetActiveTank(int tank_index) {}

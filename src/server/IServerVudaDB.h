@@ -45,6 +45,7 @@ public:
     void BuyTurns(int time_level = 0) override;
     void BuyBonus(int id) override;
     void UseBonus(int id) override;
+    void StoreBonus(int id) override;
 
     // --- Achievements, gifts, options, profile ---
     void ProcessAchiev(const std::string& id, int add_val, bool bSetVal = false) override;
@@ -133,7 +134,6 @@ private:
     bool StartDay();
     void OfferDailyGift(bool bNewDay);
 
-    void StoreBonus(int code);
     bool RefillLives();
     void ApplyOptions();
 

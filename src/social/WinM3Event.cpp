@@ -20,7 +20,6 @@ WinM3Event::WinM3Event(GeoS& geo) : WinM3GiftScreen(geo, 0.2) {
     AddTitle();
     AddLights();
     winCloseButton->sCommand = "exit";
-    entry.Start(*winBack, 0, (winCloseButton->y - winBack->lHeight) / 2);
 }
 
 void WinM3Event::AddTitle() {
@@ -44,6 +43,7 @@ void WinM3Event::AddLights() {
 bool WinM3Event::Set(int event_code) {
     if (event_code != 1) return false;
     AddGift(kGiftOfGems, kNewYearGems, 1);
+    entry.Start(*winBack, 0, (winCloseButton->y - winBack->lHeight) / 2);
     return true;
 }
 

@@ -80,8 +80,11 @@ void WinM3Tutorial::PlaceBeside(WinG& dialog, WinM3Message& message) {
 
 // Whoever has none would be stuck here.
 void WinM3Tutorial::GiveBoosters(const M3TutorialState& step) {
+    constexpr int kEnough = 3;
     for (const int code : step.Boosters) {
-        geo.BonusNum[code] = std::max(geo.BonusNum[code], 3);
+        if (geo.BonusNum[code] >= kEnough) continue;
+        geo.BonusNum[code] = kEnough;
+        if (Game::me->DataServer) Game::me->DataServer->StoreBonus(code);
         if (Game::me->winpanel) Game::me->winpanel->UpdateBonusState(code);
     }
 }

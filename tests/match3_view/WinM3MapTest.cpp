@@ -129,6 +129,21 @@ TEST_F(WinM3MapTest, ADragSwapsAndAFrozenBoardWaitsUnseen) {
     EXPECT_EQ(screen.map->board.lTurnsNum, turns - 1);
 }
 
+TEST_F(WinM3MapTest, AFlickSwapsAndSelectsNothing) {
+    BoardScreen screen;
+    screen.Open(1);
+    const auto [from, to] = screen.FindMove();
+    screen.Drag(from, to);
+    const WinG::Point end = screen.Centre(to);
+    screen.map->ProcessClick(int(end.x), int(end.y));
+    EXPECT_TRUE(screen.map->board.bSwapInProgress);
+    EXPECT_EQ(screen.map->board.lSelectedNode, -1);
+
+    screen.Settle();
+    screen.Tap(to);
+    EXPECT_EQ(screen.map->board.lSelectedNode, to);
+}
+
 // Down a column of eight empty cells, ever faster: no frame may lag behind the one before.
 TEST_F(WinM3MapTest, FallsAreSmoothAndLastAsLongAtEveryFrameRate) {
     for (const int rate : {30, 60, 144}) {

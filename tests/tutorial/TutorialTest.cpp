@@ -421,6 +421,37 @@ TEST_F(NewPlayer, MayChooseAnotherLanguageInTheMiddle) {
     player.ExpectFree();
 }
 
+TEST_F(NewPlayer, IsGreetedInTheLanguageChosenLastTime) {
+    Newcomer player;
+    ASSERT_EQ(player.Step(), "select_lang");
+    player.game.Click(*player.game->winOptionsLang->ButtonsList[1]);
+    player.game.Run(0.3);
+    player.game.entry.OnQuit();
+    Newcomer again(1920, 1080, nullptr, player.game.machine.storage.files);
+    ASSERT_EQ(again.game.geo.sLanguageID, "de");
+    EXPECT_EQ(again.game->winMessage->winTextBlock->sText, again.game->GetString(again.State().sText));
+}
+
+TEST_F(NewPlayer, GoesOnWithATapOnATextThatOnlyTells) {
+    Newcomer player;
+    player.game.EndTutorial();
+    player.Play(4);
+    player.game.Run(1);
+    ASSERT_TRUE(player.game->winMessage);
+    player.game.Click(*player.game->winMessage);
+    EXPECT_NE(player.Step(), "open_level_4");
+}
+
+TEST_F(NewPlayer, KeepsTheBoostersOfALesson) {
+    Newcomer player;
+    player.game.EndTutorial();
+    player.Play(7);
+    EXPECT_EQ(player.game.geo.BonusNum[M3_BONUS_5], 3);
+    player.game.entry.OnQuit();
+    const GameScreen again(1920, 1080, nullptr, kNetStore, player.game.machine.storage.files);
+    EXPECT_EQ(again.geo.BonusNum[M3_BONUS_5], 3);
+}
+
 // A copy of the game that arrives from the server sets the level anew.
 TEST_F(NewPlayer, IsLedAgainFromWhereverTheyAre) {
     Newcomer player;
