@@ -163,7 +163,7 @@ bool AquaFish::IsWaiting() const {
 // Nobody swims into another, as hard as he may dart. Who barely touches another is barely held back: between
 // all and nothing he would tremble.
 void AquaFish::SlideAround(CVector& step) const {
-    constexpr double kFirmPush = 3;
+    constexpr double kFirmPush = 3;  // holds back fully
     CVector away = vCollisionForce;
     const double firm = std::min(std::sqrt(away.Len2()) / kFirmPush, 1.0);
     away.Normalize();

@@ -17,12 +17,12 @@ bool IsUsableToken(const M3Token& token) {
 // The living things act when the board has come to rest. Who moves before that misses nothing: what still
 // waits acts now, and what grows doesn't wait at all: a nest's crabs would always come a turn too late.
 void M3Board::ProcessGrassOnTurn() {
-    const bool bLate = bNeedProcessStray;
+    const bool bRested = !bNeedProcessStray;  // since the last turn
     ProcessRequests();
     const bool bHasGrass =
         std::any_of(TokensList.begin(), TokensList.end(), [](const auto& token) { return token->bGrass; });
     if (bHasGrass) ++lNeedGrassGen;
-    if (bLate && !bGrassCollapsed) ProcessGrass();
+    if (!bRested && !bGrassCollapsed) ProcessGrass();
     bNeedProcessStray = bNeedProcessFloatup = bNeedProcessAutoemit = bNeedProcessChildsOnTurn = true;
 }
 
