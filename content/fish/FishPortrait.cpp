@@ -16,7 +16,7 @@ static double Turn(const FishModel& fish) {
 }
 
 Bitmap PaintFishPortrait(const FishModel& fish, const Bitmap& skin) {
-    constexpr int kSide = 512, kFiner = 3;  // pixels of the file; painted ones for each
+    constexpr int kSide = 512, kFiner = 3;               // pixels of the file; painted ones for each
     constexpr FishRaster::Room kRoom{0.82, 0.62, 0.45};  // the shop writes the price below it
     FishRaster raster(kSide * kFiner);
     raster.Draw(fish, skin, {.bend = 0.07}, CMatrix(0, 0, -Turn(fish)), kRoom);
