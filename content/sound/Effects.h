@@ -10,7 +10,7 @@ struct Effect {
     const char* file;  // in the folder sound/
     double seconds;
     double volume;    // that the game plays it at; the softest, where that varies
-    double loudness;  // dB, of its loudest moment at that volume; the music of the levels lies at -22
+    double loudness;  // dB, of its loudest moment at that volume; the music of the levels lies at -25
     bool isTurned;    // upside down, see MakeEffect
     Clip (*make)();
 };
