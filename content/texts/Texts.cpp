@@ -13,12 +13,12 @@
 namespace {
 
 // A short last word takes its neighbour along, so that it never stands alone on a line. A sentence of one
-// word may, and labels stay on one line anyway.
-std::string KeepLastWordCompany(std::string text) {
-    constexpr size_t kShortWord = 10, kLabel = 25;
+// word may, and some places have a single line.
+std::string KeepLastWordCompany(std::string text, const std::string& room) {
+    constexpr size_t kShortWord = 12;
     const size_t blank = text.rfind(' ');
-    if (blank == std::string::npos || blank == 0 || Utf8ToCodes(text).size() < kLabel) return text;
-    const bool isSentence = std::string_view(".!?:").find(text[blank - 1]) != std::string::npos;
+    if (blank == std::string::npos || blank == 0 || room.ends_with("x1")) return text;
+    const bool isSentence = std::string_view(".!?").find(text[blank - 1]) != std::string::npos;
     if (isSentence || Utf8ToCodes(text.substr(blank + 1)).size() > kShortWord) return text;
     return text.replace(blank, 1, "\u00A0");
 }
@@ -45,7 +45,7 @@ void MakeDictionaries(const ContentPaths& paths) {
             language.id == std::string_view("pl") || language.id == std::string_view("ru");
         std::string xml = "<xml>\n<dictionary>\n";
         for (const ItemDesc& text : texts) {
-            std::string value = KeepLastWordCompany(text.Text(language.id));
+            std::string value = KeepLastWordCompany(text.Text(language.id), text.Text("room"));
             if (hasSmallWords) value = KeepSmallWordsWithNext(value);
             xml += "<phrase id=\"" + XmlEscape(text.Text("id")) + "\" val=\"" + XmlEscape(value) + "\"/>\n";
         }

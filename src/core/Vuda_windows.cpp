@@ -49,8 +49,11 @@ constexpr struct {
     {IsOneOf<&Vuda::winOptionsGS>, [](Vuda& game) { game.OpenOptionsGS(false); }},
     {IsOneOf<&Vuda::winOptionsFB>, [](Vuda& game) { game.OpenOptionsFB(false); }},
     {IsOneOf<&Vuda::winOptionsX>, [](Vuda& game) { game.OpenOptionsX(false); }},
-    {IsOneOf<&Vuda::winBuyLives>, [](Vuda& game) { game.OpenBuyLives(false); }},
-    {IsOneOf<&Vuda::winLastLevel>, [](Vuda& game) { game.OpenLastLevel(false); }},
+    {IsOneOf<&Vuda::winLastLevel, &Vuda::winBuyLives>,
+     [](Vuda& game) {
+         game.OpenBuyLives(false);
+         game.OpenLastLevel(false);
+     }},
     {IsOneOf<&Vuda::winDialog>, [](Vuda& game) { game.CloseDialog(); }},
 };
 

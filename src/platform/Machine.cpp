@@ -76,9 +76,10 @@ Machine::Machine(StartOptions asked)
 }
 
 bool Machine::HasLetters() const {
+    const std::filesystem::path data = options.data;
     std::error_code error;
-    return std::filesystem::exists(options.data + "/interface/font.sdf", error) &&
-           std::filesystem::exists(options.data + "/interface/font_sdf.png", error);
+    return std::filesystem::exists(data / "interface/font.sdf", error) &&
+           std::filesystem::exists(data / "interface/font_sdf.png", error);
 }
 
 void Machine::Tell(const std::string& text) {
