@@ -223,7 +223,7 @@ private:
         const std::string& type = token->Text("type");
         if (type == "play" || type == "bonus") return;  // always more to come
         const int count = Count(id);
-        const bool isExact = id == TOKEN_PLATE || id == TOKEN_CARD;
+        const bool isExact = type == "plate" || id == TOKEN_CARD;
         if (isExact && wanted != count)
             Report("the goal must be the number on the board, " + std::to_string(count));
         if (wanted > count + Arriving(id))

@@ -127,7 +127,7 @@ void Hud::ProcessIdleSlide() {
     if (lIdleHideMode == HUD_STILL) return;
     fIdleHideTime = std::min(fIdleHideTime + geo.fDeltaTime, fIdleHideTimeMax);
     const double part = fIdleHideTime / fIdleHideTimeMax;
-    fIdleHideBlend = lIdleHideMode == HUD_HIDING ? part : 1 - part;
+    fIdleHideBlend = lIdleHideMode == HUD_HIDING ? std::max(fIdleHideBlend, part) : 1 - part;
     if (part >= 1) lIdleHideMode = HUD_STILL;
 
     const double s = geo.fScreenScale;

@@ -15,13 +15,15 @@
 #include "records/DataSaveMobile.h"
 #include "server/ServerSettings.h"
 #include "ui/ConnectUi.h"
+#include "ui/WinButton.h"
 #include "ui/WinG.h"
 #include "ui/WinTextField.h"
 
 namespace {
 
-constexpr int kClickTolerance = 16;   // pixels between press and release that still make a click
-constexpr double kLongestLook = 0.1;  // seconds at one frame
+constexpr int kClickTolerance = 16;     // pixels between press and release that still make a click
+constexpr double kDoubleTapTime = 0.4;  // seconds
+constexpr double kLongestLook = 0.1;    // seconds at one frame
 
 }  // namespace
 
@@ -81,6 +83,7 @@ void Morvane::onFrameEnter() {
     }
     geo->ProcessFrame();
     ui->ProcessFrame();
+    geo->lWheel = 0;
     geo->Render(gamecore ? gamecore->scene.get() : nullptr, ui.get());
     if (gamecore) gamecore->ProcessSignIn();
     Core::EmptyBin();
@@ -120,7 +123,19 @@ void Morvane::ProcessMouseDown() {
     fPressTime = geo->fShownTime;
     geo->onMouseDown(down.x, down.y);
     gamecore->onMouseDown(down.x, down.y);
-    if (WinG* win = ui->GetCursorWin(int(down.x), int(down.y))) win->onMouseDown(int(down.x), int(down.y));
+    pressed = ui->GetCursorWin(int(down.x), int(down.y));
+    if (pressed) pressed->onMouseDown(int(down.x), int(down.y));
+}
+
+// Pressed and released in place, on a window that was there all the time. The second tap of a double tap is
+// none where the first has closed something: it would hit what lay behind.
+bool Morvane::IsClick(const WinG* win) const {
+    const auto isNear = [&](const PointerEvent& other) {
+        return std::fabs(down.x - other.x) <= kClickTolerance &&
+               std::fabs(down.y - other.y) <= kClickTolerance;
+    };
+    const bool bSecondTap = fPressTime - fCloseTime < kDoubleTapTime && isNear(closing);
+    return isNear(up) && pressed == win && win->StoodAt(fPressTime) && !bSecondTap;
 }
 
 void Morvane::ProcessMouseUp() {
@@ -129,11 +144,10 @@ void Morvane::ProcessMouseUp() {
     gamecore->onMouseUp();
     const Weak<WinG> win = ui->GetCursorWin(x, y);
     if (!win) return gamecore->ProcessClick(up.x, up.y);
-    const bool bInPlace =
-        std::fabs(down.x - up.x) <= kClickTolerance && std::fabs(down.y - up.y) <= kClickTolerance;
-    if (bInPlace && win->StoodAt(fPressTime)) {
+    if (IsClick(win.Get())) {
         const bool bModalWasOpen = gamecore->winModalBlocker != nullptr;
         win->ProcessClick(x, y);
+        if (!win) closing = up, fCloseTime = geo->fShownTime;
         gamecore->WinClickNotify(x, y, bModalWasOpen);
     }
     if (win) win->onMouseUp(x, y);  // the click may have closed it
@@ -166,7 +180,21 @@ void Morvane::OnKey(StageKey key) {
     if (key == StageKey::FullScreen) return platform.stage.SetFullScreen(!platform.stage.IsFullScreen());
     if (key == StageKey::LoseContext) return platform.stage.LoseGpu();
     if (geo->OnKey(key)) return;
-    if (WinTextField* field = WinTextField::Focused()) field->OnKey(key);
+    if (WinTextField* field = WinTextField::Focused()) return field->OnKey(key);
+    if (key == StageKey::Escape && gamecore) PressCross();
+}
+
+// The red cross of the window in front: the one that a pointer could reach.
+void Morvane::PressCross() {
+    const std::function<WinG*(Core&)> find = [&](Core& node) -> WinG* {
+        for (size_t i = node.List.size(); i-- > 0;)
+            if (WinG* cross = find(*node.List[i])) return cross;
+        auto* win = dynamic_cast<WinButton*>(&node);
+        if (!win || !win->bCross || !win->StoodAt(geo->fShownTime)) return nullptr;
+        const int x = win->screen_pos.x + win->lWidth / 2, y = win->screen_pos.y + win->lHeight / 2;
+        return ui->GetCursorWin(x, y) == win ? win : nullptr;
+    };
+    if (WinG* cross = find(*ui)) cross->ProcessClick(0, 0);
 }
 
 void Morvane::OnDeactivate() {

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "base/NetCode.h"
+#include "engine/Core.h"
 #include "platform/Stage.h"
 
 class CDictionary;
@@ -49,6 +50,8 @@ private:
     void ProcessMouseUp();
     void ProcessMouseMove();
     void DropPress();
+    bool IsClick(const WinG* win) const;
+    void PressCross();
     void MeasureFrame();
 
     Platform& platform;
@@ -59,6 +62,9 @@ private:
     bool bRestoreMusic = false;
     PointerEvent down, up, move;
     double fPressTime = 0;  // on GeoS::fShownTime
+    Weak<WinG> pressed;     // the window under the press
+    PointerEvent closing;   // the last click that closed its window, and when
+    double fCloseTime = -1;
 
     int64_t lOldTime = 0;     // milliseconds
     int64_t lSecondTime = 0;  // when the last second was counted

@@ -20,6 +20,7 @@ void LevelEditor::CloseLevelEditor() {
 
 // The panel beside the board makes room for the column of buttons.
 void LevelEditor::OpenLevelEditor(bool v) {
+    if (!v) geo.pOnMouseWheel = nullptr;
     if (!v || !winmap) return CloseWin(winEditor);
     if (!OpenPlain(winEditor, v, *winmap)) return;
     winpanel->Move(lPanelWidth, winpanel->y);
@@ -31,6 +32,7 @@ void LevelEditor::OpenLevelEditor(bool v) {
 
 void LevelEditor::OpenItemEditor(bool v) {
     if (v && winEditor) return;
+    if (!v && winItemEditor) geo.pOnMouseWheel = nullptr;
     if (!OpenPlain(winItemEditor, v)) return;
     winItemEditor->SetBackColor(0x7FCC7F);
     winItemEditor->SetSize(lPanelWidth, geo.lHeight);

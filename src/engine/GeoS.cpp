@@ -105,7 +105,8 @@ void GeoS::onMouseMove(double x, double y) {
 }
 
 void GeoS::onMouseWheel(int delta) {
-    if (const auto handler = pOnMouseWheel) handler(delta);
+    if (const auto handler = pOnMouseWheel) return handler(delta);
+    lWheel += delta;
 }
 
 void GeoS::OpenSoftKeyboard(bool v, Core* key_processor, const std::string& text, int lNameMaxLen) {

@@ -156,6 +156,7 @@ public:
     std::string sLog;                                       // all that Log was told, a line each
     std::function<void(std::string_view)> pLogProcessFunc;  // gets the lines instead
     std::function<void(int)> pOnMouseWheel;
+    int lWheel = 0;  // turned since the last frame, if nobody has taken it there
 
     // What the engine asks of those above it; the start sets them.
     std::function<void()> pInitFontmap;  // makes the fonts below

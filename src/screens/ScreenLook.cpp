@@ -49,6 +49,7 @@ std::shared_ptr<WinButton> NewCloseButton(WinG& window, const std::string& comma
     button->SetSize(window.Px(ref_size), window.Px(ref_size));
     button->SetShader("sprite_copy_a");
     button->SetImage("interface/button_close.png");
+    button->bCross = true;
     button->Move(window.lWidth - button->lWidth, 0);
     button->sCommand = command;
     button->pOnButtonClick = std::move(onClick);

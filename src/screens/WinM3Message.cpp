@@ -41,7 +41,8 @@ void WinM3Message::SetWidth(double width) {
 void WinM3Message::LayBox(double width, const std::string& text) {
     Resize(width, lHeight);
     PlaceIcon();
-    PlaceText(Px(kRefMargin));
+    winTextBlock->SetSize(width - Px(2 * kRefMargin), Px(lRefHeight - 2 * kRefMargin));
+    winTextBlock->Move(Px(kRefMargin), Px(kRefMargin));
     LayText(text, 50);
     Resize(width, std::max(winTextBlock->lHeight + Px(2 * kRefMargin), Px(lRefHeight)));
     if (bTextAlone) CenterText();
@@ -56,17 +57,6 @@ void WinM3Message::CenterText() {
 
 void WinM3Message::MakeRoom() {
     if (std::exchange(bTextAlone, false)) LayBox(lWidth, std::string(winTextBlock->sText));
-}
-
-void WinM3Message::PlaceText(double left) {
-    winTextBlock->SetSize(lWidth - Px(kRefMargin) - left, Px(lRefHeight - 2 * kRefMargin));
-    winTextBlock->Move(left, Px(kRefMargin));
-}
-
-void WinM3Message::KeepTextRightOf(double screen_x) {
-    PlaceText(std::max(Px(kRefMargin), screen_x - screen_pos.x + Px(16)));
-    LayText(std::string(winTextBlock->sText), 50);
-    if (bTextAlone) CenterText();
 }
 
 void WinM3Message::SetButton(const std::string& label, const std::string& command) {

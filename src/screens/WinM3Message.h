@@ -13,8 +13,7 @@ public:
     // The text first: it lays the box out anew, without a picture. Each SetButton makes the box longer.
     // bAlone: neither button nor picture will follow, so it stands in the middle, and larger.
     void SetText(const std::string& text, bool bAlone = false);
-    void KeepTextRightOf(double screen_x);  // something lies over the left part of the box
-    void SetWidth(double width);            // in pixels, until the next text
+    void SetWidth(double width);  // in pixels, until the next text
     void SetButton(const std::string& label, const std::string& command);
     void ClearButton();
     void SetExtraButton(const std::string& label, const std::string& command, uint32_t color = 0xE4F66B,
@@ -38,7 +37,6 @@ public:
     static constexpr int lOkButtonRefWidth = 170, lOkButtonRefHeight = 90;
 
 private:
-    void PlaceText(double left);
     void LayBox(double width, const std::string& text);
     void CenterText();
     void MakeRoom();  // for what joins the text

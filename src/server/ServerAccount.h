@@ -118,7 +118,8 @@ private:
     bool bLookAgain = false;    // at the copy, after the level that is played
     bool bReplaceCopy = false;  // the next upload holds everything
     bool bCopyRequested = false;
-    bool bCompareCopy = false;  // with what was sent, instead of taking it
+    bool bCopyTimeKnown = false;  // told since the copy was asked for
+    bool bCompareCopy = false;    // with what was sent, instead of taking it
     // Numbers of writes of the store
     int64_t lSent = 0;            // the last one that was uploaded
     int64_t lDecided = 0;         // the last one before the copy was asked for

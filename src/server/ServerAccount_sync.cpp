@@ -155,6 +155,7 @@ void ServerAccount::OnServerFigures(ServerReply& reply) {
         *figure = uint32_t(reply.Number());
     if (reply.IsCut() || !IsSignedIn()) return;
     server_sync_time = std::to_string(copy.time);
+    bCopyTimeKnown = true;
     if (!lAsked || bCopyRequested) return;  // only the time was wanted
     lLooked = std::exchange(lAsked, 0);
     if (IsOver(lLooked)) return MSyncGetInfo();
@@ -194,7 +195,7 @@ bool ServerAccount::HasPlayed(int64_t write) {
 
 void ServerAccount::MSyncLoad() {
     if (!IsSignedIn()) return;
-    bCompareCopy = false;
+    bCompareCopy = bCopyTimeKnown = false;
     lAsked = 0;
     lDecided = nanodb.lWrites;
     requests.PHPCall(login.Call("k7_msync_info.php"));  // tells the time of what comes next
@@ -204,8 +205,8 @@ void ServerAccount::MSyncLoad() {
 void ServerAccount::OnServerCopy(std::string_view dump) {
     std::optional<VudaDB> copy = ReadCopy(std::string(dump));
     if (!copy) return Trace("The server's copy can't be read.");
-    if (bCompareCopy) return CompareCopy(*copy);
-    bLookAgain = !pBetweenLevels() || HasPlayed(lDecided);  // it comes too late
+    if (bCompareCopy && bCopyTimeKnown) return CompareCopy(*copy);
+    bLookAgain = !bCopyTimeKnown || !pBetweenLevels() || HasPlayed(lDecided);  // it comes too late
     if (!bLookAgain) TakeServerCopy(*copy);
 }
 

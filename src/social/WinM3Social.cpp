@@ -39,7 +39,6 @@ WinM3Social::WinM3Social(GeoS& geo) : WinM3Dialog(geo, Frame::Window, kRefWidth,
         AddShopTab(*this, TabsList, tab.icon, Bind(this, &WinM3Social::OnButtonClick));
     const int tab = geo.lAquaShopActiveTab;  // the shop has one more
     SetActiveTab(tab >= 0 && tab < int(TabsList.size()) ? tab : 0);
-    geo.pOnMouseWheel = Bind(this, &WinM3Social::onMouseWheel);
 }
 
 void WinM3Social::AddRows() {
@@ -156,11 +155,6 @@ void WinM3Social::onMouseDown(int x, int y) {
 
 void WinM3Social::onMouseMove(int x, int y) {
     if (scroll.Drag(x, y)) OffsetUpdate();
-}
-
-void WinM3Social::onMouseWheel(int delta) {
-    scroll.MoveTo(scroll.Offset() + 10 * delta);
-    OffsetUpdate();
 }
 
 void WinM3Social::ProcessFrame(bool bProcessList) {

@@ -24,7 +24,6 @@ public:
     void OnButtonClick(WinG* win) override;
     void onMouseDown(int x, int y) override;
     void onMouseMove(int x, int y) override;
-    void onMouseWheel(int delta);
     void ProcessFrame(bool bProcessList = true) override;
     void Render(bool bProcessList = true) override;
 

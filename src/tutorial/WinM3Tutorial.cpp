@@ -57,9 +57,7 @@ void WinM3Tutorial::KeepTargetFree() {
     WinM3Message& message = *game.winMessage;
     if (CurrentState->sID == "select_lang" && game.winOptionsLang) {
         const double dialog_end = game.winOptionsLang->screen_pos.x + game.winOptionsLang->lWidth;
-        if (message.x >= dialog_end) return;
-        game.winModalBlocker->Top();
-        message.KeepTextRightOf(dialog_end);
+        if (message.x < dialog_end) PlaceBeside(*game.winOptionsLang, message);
     }
     if (CurrentState->sID == "buy_fish" && game.winShopBuy) PlaceBeside(*game.winShopBuy, message);
     if (CurrentState->sID != "open_buy_fish" || !game.winShop) return;

@@ -6,6 +6,8 @@
 #include "base/Numbers.h"
 #include "engine/GeoS.h"
 
+constexpr double kWheelStep = 0.04;  // of the screen's height; a notch of the wheel has three
+
 // Only thrown lists know parts of a pixel: they come to rest slowly.
 double Scroll::Bounded(double v) const {
     return std::clamp(feel == THROWN ? v : ToInt(v), end, 0.);
@@ -54,6 +56,10 @@ bool Scroll::ProcessFrame() {
         return false;
     }
     if (fHeldTime > 0) fInertia /= 2 * std::exchange(fHeldTime, 0);  // a long way in a short time
+    if (geo.lWheel != 0) {
+        fInertia = lPage = 0;
+        offset = Bounded(offset + kWheelStep * geo.lHeight * geo.lWheel);
+    }
     Glide(dt);
     MovePage(dt);
     // Under a finger a pushed list stands still; it goes on from where it would be by then.

@@ -6,7 +6,8 @@
 //     void onMouseMove(int x, int y) { if (scroll.Drag(x, y)) OffsetUpdate(); }
 //     void ProcessFrame(bool)        { ... if (scroll.ProcessFrame()) OffsetUpdate(); }
 //
-// A release needs no word. Lengths are pixels, speeds pixels a second.
+// A release needs no word, and the wheel moves whatever list is shown. Lengths are pixels, speeds pixels a
+// second.
 #pragma once
 
 class GeoS;

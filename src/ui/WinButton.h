@@ -40,6 +40,8 @@ public:
     double fCapWidthRel = 0.15;    // cap, as part of the button's width
     double fTexCapWidthRel = 0.3;  // cap, as part of the picture's width
 
+    bool bCross = false;  // closes its window; the key Escape presses it, too
+
     bool bClickAnimation = false;
     int lClickAnimationX = 0, lClickAnimationY = 0;
 

@@ -297,16 +297,19 @@ protected:
             EXPECT_TRUE(made[copy].deeds.contains(deed) || given.contains(deed))
                 << "deed " << deed << " is lost";
     }
+
+    void Walk(int seed) {
+        Begin(seed);
+        for (int step = 0; step < 80 && !HasFailure(); step++) Step();
+        if (!HasFailure()) Finish();
+        if (HasFailure()) ADD_FAILURE() << "seed " << seed << ":" << story;
+    }
 };
 
 }  // namespace
 
 TEST_F(DevicesWalk, NothingIsLostUnasked) {
     constexpr int kWalks = 150;  // try thousands after a change of the rules
-    for (int seed = 1; seed <= kWalks && !HasFailure(); seed++) {
-        Begin(seed);
-        for (int step = 0; step < 80 && !HasFailure(); step++) Step();
-        if (!HasFailure()) Finish();
-        if (HasFailure()) ADD_FAILURE() << "seed " << seed << ":" << story;
-    }
+    for (int seed = 1; seed <= kWalks && !HasFailure(); seed++) Walk(seed);
+    for (const int rare : {1154, 1493}) Walk(rare);  // the time of the copy gets lost, but not the copy
 }
