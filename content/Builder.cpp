@@ -143,6 +143,10 @@ bool ContentBuilder::Run(int threads) {
         std::lock_guard lock(mutex);
         after.merge(stamps);
         made += isNew;
+        if (!isNew) return;
+        Stamps known = after;  // whoever stops the program now goes on from here
+        known.merge(Stamps(before));
+        WriteStamps(paths.data / kStampFile, known);
     };
     const auto work = [&] {
         for (size_t i = next++; i < jobs.size(); i = next++) {

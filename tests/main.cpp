@@ -11,8 +11,10 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <string>
 
+#include "SourceDir.h"
 #include "platform/Log.h"
 #include "server/StandInServer.h"
 
@@ -48,6 +50,10 @@ static int Serve() {
 
 int main(int argc, char** argv) {
     if (argc > 1 && std::string(argv[1]) == "--server") return Serve();
+    if (!std::filesystem::exists(SourceDir() / "data/db/k7db.xml")) {
+        std::fprintf(stderr, "There is no data folder; ./test makes it\n");
+        return 1;
+    }
     testing::InitGoogleTest(&argc, argv);
     if (!std::getenv("TRACE")) TraceInto("/dev/null");
     if (argc > 1) {

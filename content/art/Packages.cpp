@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "art/Picture.h"
+#include "base/Utf8.h"
 #include "platform/Bitmap.h"
 
 namespace {
@@ -17,15 +18,11 @@ std::filesystem::path packages;
 std::map<std::string, Picture> emojis;
 
 // The file names are the code points: "1f3f4-200d-2620-fe0f".
-std::string CodePoints(const std::string& text) {
+std::string CodePoints(std::string_view text) {
     std::string name;
-    for (size_t i = 0; i < text.size();) {
-        const unsigned char first = text[i++];
-        const int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : first >= 0xC0 ? 1 : 0;
-        unsigned code = more ? first & (0x3F >> more) : first;
-        for (int k = 0; k < more && i < text.size(); ++k) code = code << 6 | (text[i++] & 0x3F);
+    while (!text.empty()) {
         char digits[12];
-        std::snprintf(digits, sizeof digits, "%s%04x", name.empty() ? "" : "-", code);
+        std::snprintf(digits, sizeof digits, "%s%04x", name.empty() ? "" : "-", unsigned(TakeChar(text)));
         name += digits;
     }
     return name;

@@ -9,6 +9,7 @@
 #include <stdexcept>
 #include <vector>
 
+#include "Files.h"
 #include "platform/Bitmap.h"
 
 // The best quality that still is a good deal smaller than PNG; colours at full resolution, since glows are
@@ -21,7 +22,7 @@ static void SaveJpeg(const Bitmap& picture, const std::string& path) {
                                    TJPF_RGBX, &bytes, &size, TJSAMP_444, 95, TJFLAG_ACCURATEDCT);
     const std::unique_ptr<unsigned char, void (*)(unsigned char*)> release(bytes, tjFree);
     if (result != 0) throw std::runtime_error("cannot encode " + path);
-    std::ofstream(path, std::ios::binary).write(reinterpret_cast<const char*>(bytes), std::streamsize(size));
+    WriteFile(path, {reinterpret_cast<const char*>(bytes), size});
 }
 
 static void SavePngWithoutAlpha(const Bitmap& picture, const std::string& path) {

@@ -5,6 +5,7 @@
 
 #include "aquarium/M3Aquarium.h"
 #include "check/Check.h"
+#include "engine/Prices.h"
 #include "records/ItemDatabase.h"
 
 namespace {
@@ -26,7 +27,7 @@ public:
 
     void Win(const ItemDesc& level) {
         // The board and the window of the result each pay the coins of the level.
-        income = 2 * level.Int("coins") + 5 * kTurnsLeft + 20 * stars;
+        income = 2 * level.Int("coins") + kCoinsPerTurn * kTurnsLeft + kCoinsPerStar * stars;
         coins += income, ++levels;
     }
     // Spends the coins on two decorations for each fish, always the dearest that is worth the patience.

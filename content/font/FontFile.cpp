@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "base/Utf8.h"
+
 namespace {
 
 void PutInt(std::string& bytes, uint32_t value) {
@@ -63,16 +65,9 @@ FontFile FontFile::Read(std::string_view bytes) {
 
 std::u32string Utf8ToCodes(std::string_view text) {
     std::u32string codes;
-    for (size_t i = 0; i < text.size();) {
-        const unsigned char first = text[i++];
-        const int more = first < 0x80 ? 0 : first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : first >= 0xC2 ? 1 : -1;
-        char32_t code = more <= 0 ? first : first & (0x3F >> more);
-        for (int k = 0; k < more; ++k) {
-            if (i == text.size() || (text[i] & 0xC0) != 0x80) throw std::runtime_error("no UTF-8 text");
-            code = code << 6 | (text[i++] & 0x3F);
-        }
-        if (more < 0) throw std::runtime_error("no UTF-8 text");
-        codes += code;
+    while (!text.empty()) {
+        if (CharacterLength(text) == 0) throw std::runtime_error("no UTF-8 text");
+        codes += TakeChar(text);
     }
     return codes;
 }

@@ -3,11 +3,12 @@
 #include <stdexcept>
 
 #include "levels/LevelDrawing.h"
+#include "levels/LevelMaker.h"
 #include "levels/LevelTokens.h"
 
 // What they change may match by itself. Where that wins a level too soon, the later seeds go without.
 void LevelDrawing::AddSwirls() {
-    if (seed >= 12) return;
+    if (seed >= LevelMaker::kSeeds / 2) return;
     for (const int cell : ChooseCells(2, 4)) {
         swirls.push_back(cell);
         isTaken[cell] = true;

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr int kChapterLevels = 20, kFirstGenerated = 31;
-constexpr int kPlatesThing = 0;  // in kLevelThings
+constexpr int kPlatesThing = 0;  // in LevelThing::kAll
 
 int Chapter(int id) {
     return (id - 1) / kChapterLevels;

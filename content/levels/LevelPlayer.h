@@ -18,7 +18,7 @@ public:
         double thinkingTime;  // seconds before each of them, on the clock
         bool tapsBombs;       // knows no other way to set them off
     };
-    static constexpr Skill kBeginner{0.5, 3, true}, kCasual{0.5, 3, false}, kPerfect{1, 2, false};
+    static constexpr Skill kBeginner{0.5, 4, true}, kCasual{0.5, 4, false}, kPerfect{1, 2, false};
 
     struct Result {
         bool isWon = false;

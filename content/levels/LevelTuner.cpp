@@ -16,6 +16,7 @@ namespace {
 constexpr int kNeverWon = 1000000;
 constexpr double kGoodError = 0.05;  // of the share of won games
 constexpr double kShareMax = 0.93;   // all can be lost
+constexpr double kQuickWinsMax = 0.15;
 
 // Turns that are neither a joke nor a burden.
 struct Range {
@@ -25,7 +26,7 @@ struct Range {
     int Middle() const { return (from + to) / 2; }
 };
 Range TurnsRange(const LevelPlan& plan) {
-    return plan.isTimed ? Range{45, 120, 5} : Range{plan.MovesMin(), 36, 1};
+    return plan.isTimed ? Range{45, 140, 5} : Range{plan.MovesMin(), 36, 1};
 }
 
 // How many turns a casual player needs for games of a level, in rising order; kNeverWon for those that need
@@ -48,6 +49,9 @@ public:
 
     // The board has no move too often, and shuffles itself while the player waits; or it never comes to rest.
     bool IsTedious() const { return waits > kWaitsMax / 2 * double(needed.size()) || !hasRested; }
+
+    // Too often over before it has begun: the presents alone decide.
+    bool IsLottery(int turns) const { return ShareWithin(turns / 4) > kQuickWinsMax; }
 
     double ShareWithin(int turns) const {
         return double(std::upper_bound(needed.begin(), needed.end(), turns) - needed.begin()) /
@@ -115,7 +119,7 @@ LevelFigures TuneLevel(const TokenDescs& tokens, const LevelMaker& maker, int id
         Games played(tokens, MakeLevelRecord(maker, id, {variant, range.to}));
         const auto judge = [&](int turns) {
             const double won = played.ShareWithin(turns), error = std::abs(won - plan.winShare);
-            if (played.IsTedious() || error >= leastError) return;
+            if (played.IsTedious() || played.IsLottery(turns) || error >= leastError) return;
             if (NeedsSwappedBombs(tokens, MakeLevelRecord(maker, id, {variant, turns}))) return;
             leastError = error;
             best = {id, {variant, turns}, plan.winShare, won};

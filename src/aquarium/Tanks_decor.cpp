@@ -1,5 +1,4 @@
-// Decorations of the tank shown: coming, going, and the texts in which a layout is kept.
-// IServerVudaDB_tanks.cpp in src/server reads them.
+// Decorations of the tank shown: coming, going, and the texts in which a layout is kept (see PlayerTexts).
 #include <algorithm>
 #include <cmath>
 #include <limits>
@@ -10,17 +9,18 @@
 #include "aquarium/Tanks.h"
 #include "base/Numbers.h"
 #include "engine/GeoS.h"
+#include "server/PlayerTexts.h"
 
 namespace {
 
-constexpr double kSaveWidth = 2000, kSaveDepth = 1000;  // places are stored as parts of these
-constexpr int kSaveScale = 10;                          // stands for no step
+constexpr double kSaveWidth = 2000, kSaveDepth = 1000;  // of a DecorPlacement
 
 std::string LayoutRecord(const AquaDecor& item) {
-    return item.GetItemID() + " " + (item.fFlipU < 0 ? "1 " : "0 ") +
-           std::to_string(ToInt(std::floor(item.fRelX * kSaveWidth + 0.5))) + " " +
-           std::to_string(ToInt(std::floor(item.fDecorZVal * kSaveDepth + 1e-6))) + " 0 " +
-           std::to_string(item.lUserScaleDiff + kSaveScale) + " 0";
+    return PlayerTexts::WriteDecor(item.GetItemID(),
+                                   {.bFlip = item.fFlipU < 0,
+                                    .x = std::floor(item.fRelX * kSaveWidth + 0.5),
+                                    .lDepth = ToInt(std::floor(item.fDecorZVal * kSaveDepth + 1e-6)),
+                                    .lScaleSteps = item.lUserScaleDiff});
 }
 
 }  // namespace

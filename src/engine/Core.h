@@ -92,7 +92,7 @@ private:
     std::weak_ptr<const void> life;
 };
 
-// A callback that does nothing once its owner has been released: Bind(this, &WinM3Shop::OnButtonClick).
+// A callback that does nothing once its owner has been released: Bind(this, &AquaShop::OnButtonClick).
 template <class Owner, class Base, class... Args>
 std::function<void(Args...)> Bind(Owner* owner, void (Base::*method)(Args...)) {
     return [owner, method, life = owner->Life()](Args... args) {

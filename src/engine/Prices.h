@@ -1,4 +1,4 @@
-// What gems buy, what gifts hold and what achievements pay. The server client, the dialogs, the development
+// What gems buy, what gifts hold and what levels and achievements pay. The server client, the dialogs, the development
 // build and the program that builds the data folder all read these tables.
 #pragma once
 
@@ -25,6 +25,11 @@ inline constexpr std::array<Offer, M3_BONUSES_NUM> kBoosters{{
 constexpr Offer kLives{9, 5};
 constexpr Offer kTurns{9, 5};
 constexpr int kSeconds = 30;  // in place of turns when the clock runs, for the same price
+
+// --- Won in a level, besides its own coins
+
+constexpr int kCoinsPerTurn = 5;   // that is left
+constexpr int kCoinsPerStar = 20;  // of the tank shown
 
 // --- Gifts
 

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "base/Counters.h"
+#include "engine/Prices.h"
 #include "match3/M3Board.h"
 
 // Counts toward each goal on this id, and toward goals on all plates of a type when one is given.
@@ -42,8 +43,8 @@ void M3Board::TestLevelComplete() {
     AddCapped(player.lCoinsNum, lLevelDefaultCoinsNum);
     if (!player.bPlayRandomLevelMode) ++player.lCurrentLevel;
     player.lLevelBonus = lLevelDefaultCoinsNum * (bStoreBuild ? 2 : 1);
-    player.lMovesBonus = 5 * std::max(lTurnsNum, 0);
-    player.lStarsBonus = 20 * listener.GetStarsNum();
+    player.lMovesBonus = kCoinsPerTurn * std::max(lTurnsNum, 0);
+    player.lStarsBonus = kCoinsPerStar * listener.GetStarsNum();
     if (!bEditModePlayTest) SetState(STATE_LEVEL_COMPLETE_STATIC_WAIT);
 }
 

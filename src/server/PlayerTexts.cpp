@@ -10,6 +10,7 @@
 namespace {
 
 constexpr double kHungerTime = 4 * 3600;  // seconds after which a fish has lost a step of its food
+constexpr int kModelScale = 10;
 
 bool FindRecord(Parser& data, std::string_view tag) {
     while (!data.IsEOF())
@@ -54,10 +55,15 @@ std::vector<PlayerTexts::Decor> PlayerTexts::ReadDecor(const std::string& layout
         const DecorPlacement place{.bFlip = (TextToInt(field[1]) & 1) != 0,
                                    .x = double(TextToInt(field[2])),
                                    .lDepth = std::clamp(TextToInt(field[3]), 0, 1000),
-                                   .lScaleSteps = std::clamp(TextToInt(field[5]), 0, 20) - 10};
+                                   .lScaleSteps = std::clamp(TextToInt(field[5]), 0, 20) - kModelScale};
         all.push_back({field[0], place, record});
     }
     return all;
+}
+
+std::string PlayerTexts::WriteDecor(const std::string& id, const DecorPlacement& place) {
+    return id + (place.bFlip ? " 1 " : " 0 ") + std::to_string(ToInt(place.x)) + " " +
+           std::to_string(place.lDepth) + " 0 " + std::to_string(place.lScaleSteps + kModelScale) + " 0";
 }
 
 std::vector<PlayerTexts::StoredItem> PlayerTexts::ReadStore(const std::string& store) {

@@ -27,6 +27,7 @@ struct Decor {
     std::string record;  // as it was read
 };
 std::vector<Decor> ReadDecor(const std::string& layout);
+std::string WriteDecor(const std::string& id, const DecorPlacement& place);
 
 struct StoredItem {
     std::string id;

@@ -1,4 +1,4 @@
-// A window's click handler: pOnButtonClick = Bind(this, &WinM3Shop::OnButtonClick). The method, or a lambda,
+// A window's click handler: pOnButtonClick = Bind(this, &AquaShop::OnButtonClick). The method, or a lambda,
 // takes the window, or the window and an integer. Unset, it does nothing; it may be replaced while it runs.
 #pragma once
 

@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "aquarium/AquaFood.h"
 #include "screens/GameScreen.h"
 
 inline void FillTank(GameScreen& game, int decorations, int firstKind = 0) {
@@ -12,4 +13,24 @@ inline void FillTank(GameScreen& game, int decorations, int firstKind = 0) {
     for (int i = 0; i < decorations; ++i)
         game->PlaceDecor(std::to_string(2001 + (7 * firstKind + 13 * i) % kDecorKinds), i,
                          {.bFlip = i % 3 == 0, .x = double(i * 1236 % 2000), .lDepth = i * 377 % 1000});
+}
+
+// Without windows
+inline void TankFrame(GameScreen& game) {
+    game.machine.stage.gpu.Reset();
+    game.geo.Models->ProcessAnimations();
+    game->NextFishCycle();
+    game->SceneZSort();
+    game->ProcessFood();
+    game->scene->ProcessFrame();
+    game->ProcessFishCollisions();
+    game->scene->Render();
+}
+
+// As full as can be, and being fed
+inline void MakeFullTank(GameScreen& game) {
+    FillTank(game, 250);
+    game.Run(3);
+    while (game->FoodList.size() < 9) game->DropFood();
+    game.Run(0.2);
 }

@@ -7,7 +7,7 @@
 #include "platform/Bench.h"
 
 TEST(Bench, Shop) {
-    if (!IsMeasuring() || !GameScreen::HasData()) GTEST_SKIP();
+    if (!IsMeasuring()) GTEST_SKIP();
     RealGame real;
     real.Start();
     Vuda& core = *real.game.gamecore;

@@ -314,7 +314,6 @@ void Walk(Keeper& keeper) {
 }  // namespace
 
 TEST(ShopWalk, FromTheFirstFishToTheSecondTankAndTheNextDay) {
-    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
     std::map<std::string, Bytes> saved;
     std::string layout;
     int coins = 0;
@@ -333,7 +332,6 @@ TEST(ShopWalk, FromTheFirstFishToTheSecondTankAndTheNextDay) {
 }
 
 TEST(ShopWalk, WithoutAServerClientAllIsFree) {
-    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
     Keeper keeper(kNetDevelopment);
     Walk(keeper);
 }

@@ -3,54 +3,12 @@
 
 #include <ctime>
 
-#include "aquarium/AquaFood.h"
 #include "aquarium/FullTank.h"
 #include "platform/Bench.h"
 #include "platform/GlStage.h"
 
-// Of the address sanitizer, whose headers aren't installed everywhere; null without it
-extern "C" __attribute__((weak)) int __sanitizer_install_malloc_and_free_hooks(
-    void (*onMalloc)(const volatile void*, size_t), void (*onFree)(const volatile void*));
-
-namespace {
-
-void TankFrame(GameScreen& game) {
-    game.machine.stage.gpu.Reset();
-    game.geo.Models->ProcessAnimations();
-    game->NextFishCycle();
-    game->SceneZSort();
-    game->ProcessFood();
-    game->scene->ProcessFrame();
-    game->ProcessFishCollisions();
-    game->scene->Render();
-}
-
-void MakeFullTank(GameScreen& game) {
-    FillTank(game, 250);
-    game.Run(3);
-    while (game->FoodList.size() < 9) game->DropFood();
-    game.Run(0.2);
-}
-
-}  // namespace
-
-TEST(TankCost, ATankAtRestAllocatesNothing) {
-    if (!__sanitizer_install_malloc_and_free_hooks) GTEST_SKIP() << "only with the address sanitizer";
-    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
-    GameScreen game;
-    MakeFullTank(game);
-    TankFrame(game);
-    static int allocations = 0;
-    const auto onAllocation = [](const volatile void*, size_t) { ++allocations; };
-    ASSERT_TRUE(__sanitizer_install_malloc_and_free_hooks(onAllocation, [](const volatile void*) {}));
-    TankFrame(game);
-    const int inFrame = allocations;
-    EXPECT_EQ(inFrame, 0);
-    EXPECT_GT(game.machine.stage.gpu.draws.size(), 270u);
-}
-
 TEST(Bench, FullTank) {
-    if (!IsMeasuring() || !GameScreen::HasData()) GTEST_SKIP();
+    if (!IsMeasuring()) GTEST_SKIP();
     GameScreen game;
     MakeFullTank(game);
     Report("a frame of a full tank: 20 fish, 250 decorations, 9 flakes",
@@ -60,7 +18,7 @@ TEST(Bench, FullTank) {
 
 // The clock tells how smoothly it moves, the time of all processors doesn't mind what else the machine does.
 TEST(Bench, TankWithoutGraphicsCard) {
-    if (!IsMeasuring() || !GameScreen::HasData()) GTEST_SKIP();
+    if (!IsMeasuring()) GTEST_SKIP();
     GlStage gl(1920, 1080);
     GameScreen game(1920, 1080, gl.gpu);
     const auto report = [&](const char* subject, const char* aim) {

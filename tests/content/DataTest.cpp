@@ -8,9 +8,6 @@ namespace {
 
 class ContentDataTest : public testing::Test {
 protected:
-    void SetUp() override {
-        if (!std::filesystem::exists(built / "db/k7db.xml")) GTEST_SKIP() << "data/ has not been built";
-    }
     const std::filesystem::path built = SourceDir() / "data";
 };
 

@@ -14,7 +14,6 @@ namespace fs = std::filesystem;
 // Each case plays one file in place of another.
 TEST(BuiltSoundTest, TheChecksHearWhatIsWrong) {
     const fs::path data = SourceDir() / "data";
-    if (!fs::exists(data / "sound")) GTEST_SKIP() << "no data folder: build it with ./test";
     const struct {
         const char *file, *played, *problem;
     } kCases[] = {

@@ -41,7 +41,6 @@ public:
 }  // namespace
 
 TEST(Babble, StopsNobody) {
-    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
     BabblingWeb web;
     GameScreen game(1920, 1080, nullptr, kNetStore, FolderWithSettings(StandInServer().SettingsFile()), &web);
     game.geo.bGameServices = true;

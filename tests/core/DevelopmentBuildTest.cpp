@@ -12,7 +12,6 @@
 #include "ui/WinButton.h"
 
 TEST(DevelopmentBuild, SellsLivesTurnsToolsAndFish) {
-    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
     GameScreen game(1920, 1080, nullptr, kNetDevelopment);
     ASSERT_TRUE(game.IsReady());
     ASSERT_FALSE(game->DataServer);

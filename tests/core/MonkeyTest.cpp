@@ -168,7 +168,6 @@ private:
 }  // namespace
 
 TEST(Monkey, FindsNoWayToGetStuck) {
-    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
     StandInServer server;
     const struct {
         int level;

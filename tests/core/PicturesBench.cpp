@@ -74,7 +74,7 @@ void LeafThroughShop(GameScreen& game) {
 
 // A further place of the game is a further call of `report`.
 TEST(Bench, PictureMemory) {
-    if (!IsMeasuring() || !GameScreen::HasData()) GTEST_SKIP();
+    if (!IsMeasuring()) GTEST_SKIP();
     GameScreen game;
     const auto report = [&](const char* subject, const char* aim = "") {
         game.Run(2);

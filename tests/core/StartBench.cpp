@@ -20,7 +20,7 @@ void ReportFrame(RealGame& real, const char* subject) {
 }  // namespace
 
 TEST(Bench, Start) {
-    if (!IsMeasuring() || !GameScreen::HasData()) GTEST_SKIP();
+    if (!IsMeasuring()) GTEST_SKIP();
     const Stopwatch time;
     RealGame real;
     const std::shared_ptr<Vuda>& core = real.game.gamecore;

@@ -5,7 +5,6 @@
 #include "screens/GameScreen.h"
 
 TEST(Swipe, CountsWithEveryCellOnItsWay) {
-    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
     GameScreen game;
     game.OpenLevel(1);
     game.Run(M3Board::fAnimOpenTimeMax + 1);
@@ -38,7 +37,6 @@ TEST(Swipe, CountsWithEveryCellOnItsWay) {
 }
 
 TEST(Swipe, EndsWhenTheGameIsLeft) {
-    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
     GameScreen game;
     game.OpenLevel(1);
     game.Run(M3Board::fAnimOpenTimeMax + 1);

@@ -13,8 +13,6 @@ namespace {
 class Touch : public GameTest {
 protected:
     void SetUp() override {
-        GameTest::SetUp();
-        if (IsSkipped()) return;
         game = std::make_unique<GameScreen>();
         ASSERT_TRUE(game->IsReady());
         game->EndTutorial();

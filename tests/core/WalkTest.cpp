@@ -189,7 +189,6 @@ void ChooseGermanWithoutMusic(Player& player) {
 }  // namespace
 
 TEST(Walk, FromTheFirstStartToTheNextDay) {
-    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
     std::map<std::string, Bytes> saved;
     int coins = 0, gems = 0;
     {
@@ -220,7 +219,6 @@ TEST(Walk, FromTheFirstStartToTheNextDay) {
 // The player leaves the game in the middle of everything. What is on the disk then
 // is all that a next start has.
 TEST(Walk, WhoeverClosesTheGameFindsEverythingAgain) {
-    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
     struct Moment {
         const char* name;
         int level, coins;
@@ -260,7 +258,6 @@ TEST(Walk, WhoeverClosesTheGameFindsEverythingAgain) {
 
 // Killed as soon as the board of a won level has come to rest.
 TEST(Walk, AWonLevelIsSavedAtOnce) {
-    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
     Player player(Player::Blind);
     GameScreen& game = player.game;
     player.Touch("play");
@@ -277,7 +274,6 @@ TEST(Walk, AWonLevelIsSavedAtOnce) {
 }
 
 TEST(Walk, GiftPrizeNameAndPortrait) {
-    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
     std::map<std::string, Bytes> saved;
     int gems = 0;
     {

@@ -11,7 +11,6 @@
 #include "ui/WinText.h"
 
 TEST(ItemEditor, ANewPriceShowsAtOnceInDialogAndTiles) {
-    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
     GameScreen game(1920, 1080, nullptr, kNetDevelopment);
     ASSERT_TRUE(game.IsReady());
     game.geo.bShowDevOptions = true;

@@ -32,7 +32,6 @@ LevelDetector::Pixels PixelsOf(const Bitmap& picture) {
 class LevelDetectorTest : public testing::Test {
 protected:
     void SetUp() override {
-        if (!std::filesystem::exists(SourceDir() / "data/db/k7db.xml")) GTEST_SKIP() << "no data folder";
         data.emplace(SourceDir() / "content", SourceDir() / "data");
         camera.emplace(*data);
         tokens = TakeTokenPictures(*camera);

@@ -16,7 +16,7 @@ class LevelEditorTest : public SharedGameTest<EditorScreen> {
 protected:
     void SetUp() override {
         SharedGameTest::SetUp();
-        ASSERT_TRUE(!game || (*game)->winEditor);
+        ASSERT_TRUE((*game)->winEditor);
     }
 };
 
@@ -262,6 +262,8 @@ TEST_F(LevelEditorTest, WhateverIsDrawnStays) {
         for (const auto& [key, value] : drawn.Fields())  // goals count what lies there
             EXPECT_TRUE(key.starts_with("task") || loaded.Text(key) == value) << key << " in round " << round;
 
+        game->Run(1);
+        if (text() != saved) continue;  // without a move it has shuffled itself
         game->Press("auto_test");
         ASSERT_TRUE(game->WaitFor([&] { return game->Editor().winLevelTest != nullptr; }, 30));
         game->Click(*game->FindButton("start_level_test"));

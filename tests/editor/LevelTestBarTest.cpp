@@ -6,7 +6,6 @@
 #include "ui/WinText.h"
 
 TEST(LevelTestBar, PlaysCountsAndPutsTheLevelBack) {
-    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
     EditorScreen game;
     ASSERT_TRUE(game->winEditor);
     game.PressNumber("load_level");

@@ -88,7 +88,6 @@ std::vector<int> Ids(const M3Board& board) {
 }
 
 TEST(DevSamples, BoardsGoToTheServerAndComeBackOntoTheBoard) {
-    if (!TestBoardHost::HasData()) GTEST_SKIP() << "no data folder";
     BoardScreen screen;
     screen.Open(2);  // with holes
     M3Board& board = screen.map->board;

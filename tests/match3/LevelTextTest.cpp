@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <chrono>
-
 #include "match3/TestBoard.h"
 
 TEST(LevelText, TheEditorsText) {
@@ -95,9 +93,9 @@ TEST(LevelText, DamagedLevelsNeverCrash) {
                     {"item_drop_rule", "2"}});
     const std::string text = MakeLevelDataString(test.board);
     Random random(7);
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(2);
+    constexpr int kTexts = 5000;
     int loaded = 0, refused = 0;
-    while (std::chrono::steady_clock::now() < end) {
+    for (int round = 0; round < kTexts; ++round) {
         std::string damaged = text;
         for (int i = random.Below(6); i >= 0; --i) {
             const size_t at = size_t(random.Below(int(damaged.size())));

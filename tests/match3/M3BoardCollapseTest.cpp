@@ -56,7 +56,7 @@ TEST(M3BoardCollapse, CountersAndGoalsAreBookedAtOnce) {
     test.board.CollapseToken(0);
     test.board.CollapseToken(1);
     test.board.CollapseToken(1);  // collapses already
-    EXPECT_EQ(test.board.lTurnsNum, 22);
+    EXPECT_EQ(test.board.lTurnsNum, 25);
     EXPECT_EQ(test.board.lLevelTask1Num, 1);
     EXPECT_EQ(test.board.BonusUseCounter[5], 1);
     EXPECT_TRUE(test.board.bLevelComplete) << "the goal on gold was held to the one piece on the board";

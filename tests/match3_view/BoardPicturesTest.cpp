@@ -9,9 +9,6 @@ namespace {
 
 class BoardPictures : public testing::Test {
 protected:
-    void SetUp() override {
-        if (!TestBoardHost::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
-    }
     void Open(int level, int width = 1920, int height = 1080, bool bWave = false) {
         screen.reset();
         gl = std::make_unique<GlStage>(width, height);

@@ -34,7 +34,6 @@ public:
             if (record.Text("cclass") == "token") tokens.Add(record);
     }
     static std::filesystem::path DataFolder() { return SourceDir() / "data"; }
-    static bool HasData() { return std::filesystem::exists(DataFolder() / "db/k7db.xml"); }
 
     const TokenDescs& GetTokenDescs() override { return tokens; }
     const ItemDesc* GetLevelRecord(int level) override {

@@ -14,12 +14,7 @@ extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile
 
 namespace {
 
-class WinM3MapTest : public testing::Test {
-protected:
-    void SetUp() override {
-        if (!TestBoardHost::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
-    }
-};
+class WinM3MapTest : public testing::Test {};
 
 // A level as large as the picture, with ids for tokens and 0 for a hole.
 ItemDesc Level(int id, int columns, const std::vector<int>& tokens) {
@@ -238,7 +233,7 @@ TEST_F(WinM3MapTest, AFrameAtRestAllocatesNothing) {
 #endif
 
 TEST(Bench, BoardWindowFrame) {
-    if (!IsMeasuring() || !TestBoardHost::HasData()) GTEST_SKIP();
+    if (!IsMeasuring()) GTEST_SKIP();
     BoardScreen screen;
     screen.Open(41);
     const double frame = MedianMilliseconds(1000, [&] {

@@ -21,8 +21,6 @@ const std::filesystem::path kTop = SourceDir();
 class FishMaker : public testing::Test {
 protected:
     void SetUp() override {
-        if (!std::filesystem::exists(kTop / "data/fishes"))
-            GTEST_SKIP() << "no data folder: build it with ./test";
         machine.transport.folder = kTop / "data";
         geo.Models = std::make_unique<RCMeshLibrary>(geo);
         geo.onContext3DCreate(machine.stage.gpu);

@@ -18,8 +18,6 @@ class FishPictures : public testing::Test {
 protected:
     void SetUp() override {
         machine.transport.folder = SourceDir() / "data";
-        if (!std::filesystem::exists(machine.transport.folder / "fishes"))
-            GTEST_SKIP() << "no data folder: build it with ./test";
         machine.stage.width = 1920;
         machine.stage.height = 1080;
         geo.Models = std::make_unique<RCMeshLibrary>(geo);

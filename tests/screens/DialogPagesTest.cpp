@@ -299,7 +299,6 @@ TEST_P(DialogPages, EveryTextStaysInItsPlace) {
 // "sprite_copy_a" fades alpha alone. Where blending expects colours multiplied by it, a picture flashes white
 // while its window fades in.
 TEST(DialogPictures, DontFlashAsTheirWindowFadesIn) {
-    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
     GameScreen game;
     GpuRecorder& gpu = game.machine.stage.gpu;
     const GpuProgram fades = game.geo.NewShader("sprite_copy_a")->shaderProgram;

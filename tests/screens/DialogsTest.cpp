@@ -23,7 +23,6 @@ namespace {
 class Dialogs : public testing::Test {
 protected:
     void SetUp() override {
-        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
         game = std::make_unique<GameScreen>();
         ASSERT_TRUE(game->IsReady());
     }

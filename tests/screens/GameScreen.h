@@ -45,7 +45,6 @@ public:
         Frame();
     }
 
-    static bool HasData() { return std::filesystem::exists(DataFolder() / "db/k7db.xml"); }
     static std::filesystem::path DataFolder() { return SourceDir() / "data"; }
 
     bool IsReady() const {
@@ -137,25 +136,14 @@ private:
     }
 };
 
-// Tests of the whole game are skipped as long as it has no data.
-class GameTest : public testing::Test {
-protected:
-    void SetUp() override {
-        if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder: build it with ./test";
-    }
-};
+class GameTest : public testing::Test {};
 
-// The same for tests that go on with one game, because a start takes longer than each of them.
+// For tests that go on with one game, because a start takes longer than each of them.
 template <class Screen = GameScreen>
 class SharedGameTest : public GameTest {
 protected:
-    static void SetUpTestSuite() {
-        if (GameScreen::HasData()) game = std::make_unique<Screen>();
-    }
+    static void SetUpTestSuite() { game = std::make_unique<Screen>(); }
     static void TearDownTestSuite() { game.reset(); }
-    void SetUp() override {
-        GameTest::SetUp();
-        ASSERT_TRUE(!game || game->IsReady());
-    }
-    static inline std::unique_ptr<Screen> game;  // null without data
+    void SetUp() override { ASSERT_TRUE(game->IsReady()); }
+    static inline std::unique_ptr<Screen> game;
 };

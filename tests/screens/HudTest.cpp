@@ -16,7 +16,6 @@ class HudTest : public SharedGameTest<> {
 protected:
     void SetUp() override {
         SharedGameTest::SetUp();
-        if (!game) return;
         (*game)->SetTutorialState();
         (*game)->ResetIdleTime();
         game->Run(0.5);  // the display slides back

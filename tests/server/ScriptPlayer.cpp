@@ -1,5 +1,6 @@
 #include "server/ScriptPlayer.h"
 
+#include <ctime>
 #include <fstream>
 #include <iterator>
 
@@ -32,6 +33,8 @@ ScriptPlayer::ScriptPlayer()
 }
 
 void ScriptPlayer::WakeUp(const std::map<std::string, int>& values) {
+    // The next life is a whole refill time away, not by chance a second.
+    rules.nanodb.UpdateS("Users", "UID", "1", "LLT", std::to_string(std::time(nullptr)));
     for (const auto& [collumn, value] : values)
         rules.nanodb.UpdateS("Users", "UID", "1", collumn, std::to_string(value));
     rules.nanodb.UpdateS("Users", "UID", "1", "LASTDAY", "0");

@@ -7,7 +7,6 @@
 #include "social/WinM3News.h"
 
 TEST(News, TheSocialButtonShowsThem) {
-    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
     GameScreen game;
     ASSERT_TRUE(game.IsReady());
     game->OpenPlayerProfile(true);
@@ -22,7 +21,6 @@ TEST(News, TheSocialButtonShowsThem) {
 }
 
 TEST(Event, WaitsForTheDailyGiftAndPaysGems) {
-    if (!GameScreen::HasData()) GTEST_SKIP() << "no data folder";
     GameScreen game;
     ASSERT_TRUE(game.IsReady());
     game->OpenEvent(true, 2);

@@ -85,7 +85,6 @@ public:
 
 TEST(Page, Texts) {
     Page page;
-    if (!page.geo.fmsdf->bLoaded) GTEST_SKIP() << "there is no data folder yet";
     page.root->SetSize(1920, 1080);
     page.root->SetBackColor(0x1C6FA8);
     double y = 10;
@@ -105,7 +104,6 @@ TEST(Page, Texts) {
 
 TEST(Page, LettersDrawnOnce) {
     Page page;
-    if (!page.geo.fmsdf->bLoaded) GTEST_SKIP() << "there is no data folder yet";
     page.geo.bFontSdfMode = false;
     page.geo.sLanguageID = "fr";
     page.geo.InitFontmap();
@@ -126,7 +124,6 @@ TEST(Page, LettersDrawnOnce) {
 // A message, a list in the style of the game and one in that of the teams, and a row of buttons.
 TEST(Page, Dialogs) {
     Page page;
-    if (!page.geo.fmsdf->bLoaded) GTEST_SKIP() << "there is no data folder yet";
     WinG& root = *page.root;
     root.SetSize(1920, 1080);
     root.SetImage("backs/reef_1.jpg");
