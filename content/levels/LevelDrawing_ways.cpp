@@ -244,8 +244,8 @@ std::vector<int> LevelDrawing::FindDryCells() const {
     return dry;
 }
 
-// Plates and chains open with a match on their own cell. Where no three cells are in line they would wait for a
-// bomb.
+// Plates and chains open with a match on their own cell. Where no three cells are in line they would wait for
+// a bomb.
 void LevelDrawing::TestMatches() const {
     CellSet open = board;
     for (int cell = 0; cell < board.Size(); ++cell)

@@ -205,11 +205,14 @@ Outcome PlayGames(const TokenDescs& tokens, const ItemDesc& level, int games, co
 }
 
 bool NeedsSwappedBombs(const TokenDescs& tokens, const ItemDesc& level) {
-    constexpr int kGames = 200;
+    constexpr int kFewGames = 25, kGames = 200;
     constexpr double kWorthMax = 0.25;  // of the games; a little is always won by it
     if (level.Int("id") >= LevelPlan::kSwappedBombsFrom) return false;
-    return PlayGames(tokens, level, kGames, LevelPlayer::kBeginner).won <
-           PlayGames(tokens, level, kGames, LevelPlayer::kCasual).won - kWorthMax;
+    for (const int games : {kFewGames, kGames})  // mostly a few tell
+        if (PlayGames(tokens, level, games, LevelPlayer::kBeginner).won >=
+            PlayGames(tokens, level, games, LevelPlayer::kCasual).won - kWorthMax)
+            return false;
+    return true;
 }
 
 bool IsDrawn(const std::filesystem::path& content, int id) {

@@ -1,5 +1,5 @@
-// What gems buy, what gifts hold and what levels and achievements pay. The server client, the dialogs, the development
-// build and the program that builds the data folder all read these tables.
+// What gems buy, what gifts hold and what levels and achievements pay. The server client, the dialogs, the
+// development build and the program that builds the data folder all read these tables.
 #pragma once
 
 #include <array>

@@ -8,7 +8,7 @@
 #include "screens/WinM3Lettering.h"
 
 namespace {
-// The strip from top to bottom: title, lights with the presents, gold edge. The presents hang below the bulbs.
+// The strip from top to bottom: title, lights with the presents, gold edge. The presents are below the bulbs.
 constexpr double kRefTitle = 150, kRefLights = 400, kRefEdge = 30;
 constexpr double kRefBulbs = 40, kRefGiftSize = 310;
 constexpr int kGiftOfGems = 1;

@@ -16,7 +16,8 @@ public:
 protected:
     WinM3GiftScreen(GeoS& geo, double fFadeTimeMax);
 
-    std::shared_ptr<WinM3DailyGiftIcon2> AddGift(WinG& parent, double ref_size = 230);  // closed, in no place yet
+    // Closed, and in no place yet
+    std::shared_ptr<WinM3DailyGiftIcon2> AddGift(WinG& parent, double ref_size = 230);
     virtual void OnOk(WinG* win) = 0;
 
     double fFadeTime = 0;  // seconds

@@ -198,6 +198,11 @@ constexpr Hasty::Place kPlaces[] = {
     {"no turns", LoseLevel},
 };
 
+template <auto window>
+bool IsOpen(const Vuda& core) {
+    return bool(core.*window);
+}
+
 }  // namespace
 
 TEST_F(Windows, OneIsOpenAtATime) {
@@ -206,26 +211,16 @@ TEST_F(Windows, OneIsOpenAtATime) {
         void (*open)(Vuda&);
         bool (*isOpen)(const Vuda&);
     } windows[] = {
-        {"shop", [](Vuda& core) { core.OpenShop(true); },
-         [](const Vuda& core) { return bool(core.winShop); }},
-        {"tanks", [](Vuda& core) { core.OpenAquariums(true); },
-         [](const Vuda& core) { return bool(core.winAquariums); }},
-        {"achievements", [](Vuda& core) { core.OpenAchievements(true); },
-         [](const Vuda& core) { return bool(core.winAchiev); }},
-        {"leaderboard", [](Vuda& core) { core.OpenLeaderboard(true); },
-         [](const Vuda& core) { return bool(core.winLeaderboard); }},
-        {"profile", [](Vuda& core) { core.OpenPlayerProfile(true); },
-         [](const Vuda& core) { return bool(core.winPlayerProfile); }},
-        {"news", [](Vuda& core) { core.OpenNews(true); },
-         [](const Vuda& core) { return bool(core.winNews); }},
-        {"friends", [](Vuda& core) { core.OpenSocial(true); },
-         [](const Vuda& core) { return bool(core.winSocial); }},
-        {"languages", [](Vuda& core) { core.OpenOptionsLang(true); },
-         [](const Vuda& core) { return bool(core.winOptionsLang); }},
-        {"no lives", [](Vuda& core) { core.OpenBuyLives(true); },
-         [](const Vuda& core) { return bool(core.winBuyLives); }},
-        {"one without a field", [](Vuda& core) { core.OpenDialog<WinM3Hello>(); },
-         [](const Vuda& core) { return bool(core.winDialog); }},
+        {"shop", [](Vuda& core) { core.OpenShop(true); }, IsOpen<&Vuda::winShop>},
+        {"tanks", [](Vuda& core) { core.OpenAquariums(true); }, IsOpen<&Vuda::winAquariums>},
+        {"achievements", [](Vuda& core) { core.OpenAchievements(true); }, IsOpen<&Vuda::winAchiev>},
+        {"leaderboard", [](Vuda& core) { core.OpenLeaderboard(true); }, IsOpen<&Vuda::winLeaderboard>},
+        {"profile", [](Vuda& core) { core.OpenPlayerProfile(true); }, IsOpen<&Vuda::winPlayerProfile>},
+        {"news", [](Vuda& core) { core.OpenNews(true); }, IsOpen<&Vuda::winNews>},
+        {"friends", [](Vuda& core) { core.OpenSocial(true); }, IsOpen<&Vuda::winSocial>},
+        {"languages", [](Vuda& core) { core.OpenOptionsLang(true); }, IsOpen<&Vuda::winOptionsLang>},
+        {"no lives", [](Vuda& core) { core.OpenBuyLives(true); }, IsOpen<&Vuda::winBuyLives>},
+        {"one without a field", [](Vuda& core) { core.OpenDialog<WinM3Hello>(); }, IsOpen<&Vuda::winDialog>},
     };
     GameScreen game;
     Vuda& core = *game.entry.gamecore;

@@ -123,11 +123,10 @@ TEST(M3BoardTurns, ANestKeepsPaceWithWhoPlaysFast) {
     TestBoard test("8 . 1 2 3\n54 . 3 78 5\n54 . 4 5 3\n");
     SpendTurnsFast(test, 3, 0.5);
     EXPECT_FALSE(test.board.IsAtRest());
-    EXPECT_EQ(std::ranges::count_if(test.board.TokensList,
-                                    [](const auto& token) {
-                                        return token->id == TOKEN_CRAB || token->lMakeTokenOnDelete == TOKEN_CRAB;
-                                    }),
-              3);
+    const auto isCrab = [](const auto& token) {
+        return token->id == TOKEN_CRAB || token->lMakeTokenOnDelete == TOKEN_CRAB;
+    };
+    EXPECT_EQ(std::ranges::count_if(test.board.TokensList, isCrab), 3);
 }
 
 TEST(M3BoardTurns, WhoPlaysFastCatchesTheCrabBesideTheMatch) {
