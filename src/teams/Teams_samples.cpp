@@ -6,7 +6,6 @@ namespace {
 
 constexpr int kUsers = 100, kTeams = 100;
 constexpr int kMaxLevel = 1000;
-constexpr int kIconCodes = 50;
 
 constexpr const char* kNames[] = {
     "Coral", "Finn",       "Marina",   "Old Barnacle", "Pearl",      "Skipper", "Luna",

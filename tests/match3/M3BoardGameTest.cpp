@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "match3/TestBoard.h"
+#include "platform/Allocations.h"
 
 namespace {
 
@@ -114,22 +115,14 @@ TEST(M3BoardGame, ASeedReplaysTheGame) {
     EXPECT_NE(first, play(6));
 }
 
-#if defined(__SANITIZE_ADDRESS__)
-// The address sanitizer tells of every allocation.
-extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*onMalloc)(const volatile void*, size_t),
-                                                         void (*onFree)(const volatile void*));
-static int allocations = 0;
-
 TEST(M3BoardGame, AFrameAtRestAllocatesNothing) {
+    if (!CountsAllocations()) GTEST_SKIP();
     TestBoard test("2 3 1 4\n1 1 2 5\n3 4 5 3\n");
     test.Run(4);
     ASSERT_TRUE(test.board.bHelpInProgress);
-    static const int installed = __sanitizer_install_malloc_and_free_hooks(
-        [](const volatile void*, size_t) { ++allocations; }, [](const volatile void*) {});
-    ASSERT_NE(installed, 0);
-    const int before = allocations;
-    test.Run(1);
-    for (int i = 0; i < 100; ++i) test.board.TestSwapNodesComboX(2, 6);
-    EXPECT_EQ(allocations, before);
+    const auto rest = [&] {
+        test.Run(1);
+        for (int i = 0; i < 100; ++i) test.board.TestSwapNodesComboX(2, 6);
+    };
+    EXPECT_EQ(AllocationsIn(rest), 0);
 }
-#endif

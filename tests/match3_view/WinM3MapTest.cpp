@@ -5,12 +5,8 @@
 #include <utility>
 
 #include "match3_view/BoardScreen.h"
+#include "platform/Allocations.h"
 #include "platform/Bench.h"
-
-#ifdef __SANITIZE_ADDRESS__  // part of the sanitizer's library, whose headers may be missing
-extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*, size_t),
-                                                         void (*)(const volatile void*));
-#endif
 
 namespace {
 
@@ -213,24 +209,20 @@ TEST_F(WinM3MapTest, LooksTheSameAfterALostContext) {
     EXPECT_EQ(screen.machine.stage.gpu.draws.size(), draws);
 }
 
-#ifdef __SANITIZE_ADDRESS__
-static int allocations = 0;
-
 TEST_F(WinM3MapTest, AFrameAtRestAllocatesNothing) {
+    if (!CountsAllocations()) GTEST_SKIP();
     BoardScreen screen;
     screen.Open(12);
     screen.Settle();
     screen.Draw();
     screen.Draw();
     screen.machine.stage.gpu.Reset();
-    __sanitizer_install_malloc_and_free_hooks([](const volatile void*, size_t) { ++allocations; },
-                                              [](const volatile void*) {});
-    allocations = 0;
-    screen.map->ProcessFrame();
-    screen.map->Render();
-    EXPECT_EQ(allocations, 0);
+    const auto frame = [&] {
+        screen.map->ProcessFrame();
+        screen.map->Render();
+    };
+    EXPECT_EQ(AllocationsIn(frame), 0);
 }
-#endif
 
 TEST(Bench, BoardWindowFrame) {
     if (!IsMeasuring()) GTEST_SKIP();

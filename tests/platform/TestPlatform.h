@@ -270,15 +270,12 @@ struct TestPlatform {
     TestSocialNetwork social;
     Platform platform{stage, workers, transport, storage, audio, clock, random, games, social};
 
-    explicit TestPlatform(uint64_t seed = 1) : random(seed) {}
+    explicit TestPlatform(uint64_t seed = 1);
     TestPlatform(const TestPlatform&) = delete;
+    ~TestPlatform();
 
     operator Platform&() { return platform; }
 
     // What the start of every frame does.
-    void Frame(StageListener& listener, int milliseconds = 16) {
-        clock.Advance(milliseconds);
-        stage.PumpEvents(listener);
-        workers.Deliver();
-    }
+    void Frame(StageListener& listener, int milliseconds = 16);
 };

@@ -8,11 +8,9 @@
 
 #include <gtest/gtest.h>
 
-#include <algorithm>
 #include <filesystem>
 #include <functional>
 
-#include "SourceDir.h"
 #include "core/Morvane.h"
 #include "core/Vuda.h"
 #include "engine/GeoS.h"
@@ -23,117 +21,37 @@ class GameScreen {
 public:
     explicit GameScreen(int width = 1920, int height = 1080, Gpu* gpu = nullptr, int net_code = kNetStore,
                         std::map<std::string, Bytes> saved = {}, Transport* web = nullptr,
-                        std::map<std::string, Bytes> data = {})  // files in the place of the shipped ones
-        : entry(Prepare(width, height, std::move(saved), web, std::move(data)), net_code), geo(*entry.geo) {
-        if (gpu) {
-            step = 50;                     // frames that are really drawn take their time
-            machine.stage.events.clear();  // the recorder's context
-            entry.OnGpuContext(*gpu);
-        }
-        for (int i = 0; i < 2000 && !IsReady(); ++i) Frame();
-        if (!IsReady()) return;
-        entry.gamecore->bShowDailyGiftOnLoaded = false;  // it would lie over what a test opens
-        EndTutorial();
-    }
+                        std::map<std::string, Bytes> data = {});  // files in the place of the shipped ones
+    ~GameScreen();
 
-    // A new player would begin with it, and so do the first levels.
-    void EndTutorial() {
-        if (entry.gamecore->bTutorial) {
-            entry.gamecore->SetTutorialState();
-            entry.gamecore->OpenOptionsLang(false);
-        }
-        Frame();
-    }
+    void EndTutorial();  // a new player would begin with it, and so do the first levels
 
-    static std::filesystem::path DataFolder() { return SourceDir() / "data"; }
+    static std::filesystem::path DataFolder();
 
-    bool IsReady() const {
-        return entry.gamecore && entry.gamecore->bLoaderCompleted && entry.gamecore->bServerStateLoaded;
-    }
+    bool IsReady() const;
     Vuda* operator->() const { return entry.gamecore.get(); }
 
-    void Frame() {
-        machine.stage.gpu.Reset();
-        machine.Frame(entry, step);
-        entry.onFrameEnter();
-    }
-    void Run(double seconds) {
-        for (double time = 0; time < seconds; time += step / 1000.) Frame();
-    }
-    bool WaitFor(const std::function<bool()>& what, double seconds) {
-        for (; seconds > 0 && !what(); seconds -= 0.1) Run(0.1);
-        return what();
-    }
+    void Frame();
+    void Run(double seconds);
+    bool WaitFor(const std::function<bool()>& what, double seconds);
 
-    void Click(double x, double y) {
-        machine.stage.Click(x, y);
-        Frame();
-    }
-    // As soon as it takes a click
-    void Click(const WinG& win) {
-        const Weak<const WinG> there(&win);
-        while (there && !there->StoodAt(geo.fShownTime)) Frame();
-        if (!there) return;
-        Click(win.screen_pos.x + win.lWidth / 2., win.screen_pos.y + win.lHeight / 2.);
-    }
-
-    void Drag(WinG::Point from, WinG::Point to) {
-        entry.OnPointerDown(from.x, from.y);
-        Frame();
-        entry.OnPointerMove(to.x, to.y);
-        Frame();
-        entry.OnPointerUp(to.x, to.y);
-        Frame();
-    }
+    void Click(double x, double y);
+    void Click(const WinG& win);  // as soon as it takes a click
+    void Drag(WinG::Point from, WinG::Point to);
 
     // The button that carries the command, if a finger can reach its middle; else null
-    WinG* FindButton(const std::string& command) const { return Find(*geo.ui, command); }
+    WinG* FindButton(const std::string& command) const;
 
     // Straight to the board of a level, without a life and past the windows before it
-    void OpenLevel(int level) {
-        entry.gamecore->SetLevel(level);
-        geo.bPlayMode = true;
-        entry.gamecore->UpdateInterfaceOnPlayMode();
-        entry.gamecore->OpenLevel(true);
-        EndTutorial();
-    }
-    void CloseLevel() {
-        entry.gamecore->OpenMainInterface(true);
-        Frame();
-    }
+    void OpenLevel(int level);
+    void CloseLevel();
 
-    // The id of the first item of a class: "fish"
-    std::string AnyItem(std::string_view cclass) const {
-        const auto class_of = [](const ItemDesc& item) { return item.Text("cclass"); };
-        return std::ranges::find(entry.gamecore->DBList, cclass, class_of)->Text("id");
-    }
+    std::string AnyItem(std::string_view cclass) const;  // the id of the first item of a class: "fish"
 
     int step = 16;  // milliseconds that a frame takes
     TestPlatform machine;
     Morvane entry;
     GeoS& geo;
-
-private:
-    WinG* Find(Core& node, const std::string& command) const {
-        auto& win = static_cast<WinG&>(node);
-        if (!win.bVisible) return nullptr;
-        for (size_t i = win.List.size(); i-- > 0;)
-            if (WinG* found = Find(*win.List[i], command)) return found;
-        const int x = int(win.screen_pos.x + win.lWidth / 2.), y = int(win.screen_pos.y + win.lHeight / 2.);
-        const bool bReached =
-            win.sCommand == command && static_cast<WinG&>(*geo.ui).GetCursorWin(x, y) == &win;
-        return bReached ? &win : nullptr;
-    }
-    Platform& Prepare(int width, int height, std::map<std::string, Bytes> saved, Transport* web,
-                      std::map<std::string, Bytes> data) {
-        machine.transport.web = web;
-        machine.transport.files = std::move(data);
-        machine.storage.files = std::move(saved);
-        machine.stage.width = width;
-        machine.stage.height = height;
-        machine.transport.folder = DataFolder();
-        return machine;
-    }
 };
 
 class GameTest : public testing::Test {};

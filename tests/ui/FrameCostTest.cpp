@@ -1,15 +1,12 @@
 // What the windows of a busy screen cost in a frame, apart from the GPU.
 #include <gtest/gtest.h>
 
+#include "platform/Allocations.h"
 #include "platform/Bench.h"
 #include "ui/UiStage.h"
 #include "ui/WinButton.h"
 #include "ui/WinStyleBack.h"
 #include "ui/WinText.h"
-
-// Of the address sanitizer, whose headers aren't installed everywhere
-extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*onMalloc)(const volatile void*, size_t),
-                                                         void (*onFree)(const volatile void*));
 
 namespace {
 
@@ -39,21 +36,15 @@ void BuildScreen(UiStage& stage) {
 
 }  // namespace
 
-#ifdef __SANITIZE_ADDRESS__
 TEST(FrameCost, AFrameInWhichNothingChangesAllocatesNothing) {
+    if (!CountsAllocations()) GTEST_SKIP();
     UiStage stage;
     BuildScreen(stage);
     stage.Frame();
     stage.Frame();
-    static int allocations = 0;
-    const auto onAllocation = [](const volatile void*, size_t) { ++allocations; };
-    ASSERT_TRUE(__sanitizer_install_malloc_and_free_hooks(onAllocation, [](const volatile void*) {}));
-    stage.Frame();
-    const int inFrame = allocations;
-    EXPECT_EQ(inFrame, 0);
+    EXPECT_EQ(AllocationsIn([&] { stage.Frame(); }), 0);
     EXPECT_GT(stage.gpu.draws.size(), 200u);
 }
-#endif
 
 TEST(Bench, Windows) {
     if (!IsMeasuring()) GTEST_SKIP();

@@ -4,6 +4,7 @@
 #include "SourceDir.h"
 #include "platform/GlStage.h"
 #include "screens/ScreenLook.h"
+#include "ui/ConnectUi.h"
 #include "ui/Fontmap.h"
 #include "ui/UiStage.h"
 #include "ui/WinButton.h"
