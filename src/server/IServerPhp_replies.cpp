@@ -22,12 +22,13 @@ bool IServerPhp::ApplyCounter(ServerReply& reply) {
     static constexpr struct {
         std::string_view word;
         int32_t PlayerState::*counter;
+        int32_t PlayerState::*coming = nullptr;  // what flies there: the server has paid it already
     } kCounters[] = {
-        {"coins", &PlayerState::lCoinsNum},
-        {"coins_update", &PlayerState::lCoinsNum},
-        {"coins_before_food", &PlayerState::lCoinsNum},
-        {"prem", &PlayerState::lPremNum},
-        {"prem_update", &PlayerState::lPremNum},
+        {"coins", &PlayerState::lCoinsNum, &PlayerState::lCoinsComing},
+        {"coins_update", &PlayerState::lCoinsNum, &PlayerState::lCoinsComing},
+        {"coins_before_food", &PlayerState::lCoinsNum, &PlayerState::lCoinsComing},
+        {"prem", &PlayerState::lPremNum, &PlayerState::lPremComing},
+        {"prem_update", &PlayerState::lPremNum, &PlayerState::lPremComing},
         {"lives", &PlayerState::lLivesNum},
         {"live_add", &PlayerState::lLivesNum},
         {"live_regen_time", &PlayerState::lRefillTimeSeconds},
@@ -40,7 +41,9 @@ bool IServerPhp::ApplyCounter(ServerReply& reply) {
     const auto* row = FindWord(kCounters, reply.sWord);
     if (!row) return false;
     const int32_t value = reply.Number();
-    if (!reply.IsCut()) geo.*row->counter = value;
+    if (reply.IsCut()) return true;
+    geo.*row->counter = value;
+    if (row->coming) geo.*row->coming = 0;
     return true;
 }
 

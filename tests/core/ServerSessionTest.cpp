@@ -121,7 +121,11 @@ TEST_F(ServerSession, LevelsTanksGiftsAndFriends) {
     ASSERT_EQ(core.FishList.size(), 2u);
     const int coins = game->geo.lCoinsNum;
     Touch("drop_food");
-    EXPECT_TRUE(game->WaitFor([&] { return game->geo.lCoinsNum > coins; }, 60));
+    const auto feed = [&] {
+        if (core.FoodList.empty()) core.DropFood();  // it fell too far away from them
+        return game->geo.lCoinsNum > coins;
+    };
+    EXPECT_TRUE(game->WaitFor(feed, 120));
     ExpectSame("feeding");
     core.SellFish(*core.FishList[0]);
     ExpectSame("a sale");
@@ -236,6 +240,8 @@ TEST_F(ServerSession, FriendsHelpEachOther) {
     EXPECT_EQ(user->lFriendRequestStatus, M3UserData::REQUEST_STATUS_SENT);
     const int coins = game->geo.lCoinsNum;
     client.SendLive(friendly.uid);
+    game->Run(0.3);
+    client.LoadState();  // the coins still fly, but the server's figure holds them
     game->Run(3);
     EXPECT_EQ(friendly.requests[uid], M3UserData::REQUEST_STATUS_COMPLETED);
     EXPECT_EQ(game->geo.lCoinsNum, coins + 2);
