@@ -7,8 +7,6 @@
 #include "aquarium/AquaFood.h"
 #include "aquarium/FishCircles.h"
 #include "aquarium/M3Aquarium.h"
-#include "base/Counters.h"
-#include "base/Numbers.h"
 #include "engine/GeoS.h"
 
 Tanks::Tanks() = default;
@@ -165,117 +163,10 @@ void Tanks::SetAquariumSP(int id, int sp) {
     if (M3Aquarium* tank = GetAquarium(id)) tank->lAquariumSP = sp;
 }
 
-void Tanks::ClearStore() {
-    StoreList.clear();
-}
-
-void Tanks::SetStoreItem(int id, int num) {
-    if (M3StoreItem* item = GetStoreItem(id))
-        item->num = num;
-    else
-        StoreList.push_back({id, num});
-}
-
 void Tanks::FadeTank(uint32_t color) {
     AquaBackground->Fade(color);
 }
 
 bool Tanks::IsTankLoaded() const {
     return AquaBackground && AquaBackground->IsLoaded();
-}
-
-// --- Trade
-
-// False: there is no such item. A refusal is told to the player.
-bool Tanks::BuyObject(const std::string& id, bool bFromStore) {
-    if (!DataServer) {
-        const bool bMade = NewObject(id, bFromStore);
-        Update();
-        return bMade;
-    }
-    const ItemDesc* desc = GetObjectDesc(id);
-    if (!desc) return false;
-    const int tank = geo.lCurrentAquariumID;
-    const std::string& cclass = desc->Text("cclass");
-    const auto refuse = [this](const char* sid) { MessageBox(GetString(sid), "close_message_box"); };
-    if (cclass == "decor" && int(DecorList.size()) >= lAquariumDecorMax)
-        refuse("sid_decor_max");
-    else if (cclass == "fish" && int(FishList.size()) >= lAquariumFishesMax)
-        refuse("sid_fishes_max");
-    else if (cclass == "decor")
-        DataServer->BuyDecor(id, tank, bFromStore);
-    else if (cclass == "fish")
-        BuyFish(id, bFromStore);
-    else if (cclass == "back")
-        DataServer->BuyBack(id, tank, bFromStore);
-    return true;
-}
-
-// Whoever is new comes to the glass first, to be seen.
-void Tanks::BuyFish(const std::string& id, bool bFromStore) {
-    SendFoodStates();  // all fish will be stored as they are now
-    const size_t others = FishList.size();
-    DataServer->BuyFish(id, geo.lCurrentAquariumID, bFromStore);
-    if (FishList.size() > others) FishList.back()->EnterTowards({-12, 34, 12});
-}
-
-bool Tanks::NewObject(const std::string& id, bool bFromStore) {
-    if (AquaDecor* item = NewDecor(id, bFromStore)) {
-        PlaceOnSand(*item);
-        SaveDecorState(*item);
-        return true;
-    }
-    return NewFish(id, bFromStore) || NewBackground(id);
-}
-
-void Tanks::PayHalfPrice(const ItemDesc& desc) {
-    AddCapped(geo.lCoinsNum, desc.Int("price") / 2);
-}
-
-void Tanks::LowerStarPoints(const ItemDesc& desc) {
-    geo.lAquariumSP = std::max(0, geo.lAquariumSP - desc.Int("sp"));
-    SetAquariumSP(geo.lCurrentAquariumID, geo.lAquariumSP);
-    Update();
-}
-
-void Tanks::SellSelected() {
-    if (AquaFish* fish = selected_fish.Get()) {
-        SellFish(*fish);
-    } else if (AquaDecor* item = decor.Get()) {
-        SellDecor(*item);
-    }
-    ClearSelection();
-    OpenSell(false);
-}
-
-void Tanks::StoreSelected() {
-    std::string id;
-    if (AquaFish* fish = selected_fish.Get()) {
-        id = fish->GetItemID();
-        if (!SellFish(*fish, true)) id.clear();
-    } else if (AquaDecor* item = decor.Get()) {
-        id = item->GetItemID();
-        if (!SellDecor(*item, true)) id.clear();
-    }
-    ClearSelection();
-    if (!DataServer && !id.empty()) AddStoreItem(TextToInt(id), 1);
-}
-
-// --- Owned but not placed
-
-M3StoreItem* Tanks::GetStoreItem(int id) {
-    const auto found = std::ranges::find(StoreList, id, &M3StoreItem::id);
-    return found == StoreList.end() ? nullptr : &*found;
-}
-
-void Tanks::AddStoreItem(int id, int delta) {
-    const M3StoreItem* item = GetStoreItem(id);
-    if (item || delta >= 0) SetStoreItem(id, std::max(0, (item ? item->num : 0) + delta));
-}
-
-bool Tanks::TakeFromStore(const std::string& id) {
-    M3StoreItem* item = GetStoreItem(TextToInt(id));
-    if (!item || item->num <= 0) return false;
-    item->num--;
-    return true;
 }

@@ -4,7 +4,7 @@
 // With a server client, buying and selling only ask it: it pays, stores, and calls back what is to change
 // here. Without one, in the development build, everything is free and happens at once.
 //
-// The sources are split by subject: _fish, _decor, _food, _input, _windows.
+// The sources are split by subject: _fish, _decor, _food, _trade, _input, _windows.
 #pragma once
 
 #include <vector>
@@ -62,8 +62,7 @@ public:
     bool BuyObject(const std::string& id, bool bFromStore = false);
     bool SellFish(AquaFish& fish, bool bStore = false);
     bool SellDecor(AquaDecor& item, bool bStore = false);
-    void SellSelected();
-    void StoreSelected();
+    void SellSelected(bool bStore = false);
     void Process_ServerSellFish(int server_index, int tank, bool bProcessCoins) override;
     void Process_ServerSellDecor(int server_index, int tank, bool bProcessCoins) override;
 
@@ -134,16 +133,25 @@ private:
     void BuyFish(const std::string& id, bool bFromStore);
     bool NewObject(const std::string& id, bool bFromStore);
     bool TakeFromStore(const std::string& id);
-    void RemoveFish(size_t place);
-    void RemoveDecor(size_t place);
     void PlaceOnSand(AquaDecor& item);
     double OverlapOf(const AquaDecor& item) const;
-    void LowerStarPoints(const ItemDesc& desc);
-    void PayHalfPrice(const ItemDesc& desc);
     std::vector<AquaDecor*> DecorByServerIndex() const;
     void NewFood(double offset_x);
     void RemoveEatenFood();
     void ClearFood();
+
+    // How fish and decorations leave the tank
+    template <class Item>
+    using Items = std::vector<std::shared_ptr<Item>>;
+    using AskServer = void (IServer::*)(const std::string& id, int server_index, int tank, bool bStore);
+    template <class Item>
+    bool Sell(Items<Item>& list, const Item& item, bool bStore, AskServer ask);
+    template <class Item>
+    void TakeOutSold(Items<Item>& list, int server_index, int tank, bool bPay);
+    template <class Item>
+    void TakeOut(Items<Item>& list, size_t place, bool bPay);  // half its price
+    template <class Item>
+    void Remove(Items<Item>& list, size_t place);
 
     struct FishSphere {
         CVector centre;

@@ -1,4 +1,4 @@
-// Decorations of the tank shown: coming, going, and the texts in which a layout is kept (see PlayerTexts).
+// Decorations of the tank shown: coming, and the texts in which a layout is kept (see PlayerTexts).
 #include <algorithm>
 #include <cmath>
 #include <limits>
@@ -107,51 +107,6 @@ bool Tanks::PlaceDecor(const std::string& id, int server_index, const DecorPlace
     else
         item->SetScreenPosByZVal(geo.lWidth * place.x / kSaveWidth, place.lDepth);
     return true;
-}
-
-void Tanks::ClearDecor() {
-    while (!DecorList.empty()) RemoveDecor(DecorList.size() - 1);
-}
-
-void Tanks::RemoveDecor(size_t place) {
-    const std::shared_ptr<AquaDecor> item = DecorList[place];
-    DecorList[place] = DecorList.back();
-    DecorList.pop_back();
-    scene->Unlink(item.get());
-    item->Release();
-    Core::KeepUntilFrameEnd(item);
-}
-
-bool Tanks::SellDecor(AquaDecor& item, bool bStore) {
-    if (DataServer) {
-        DataServer->SellDecor(item.GetItemID(), item.server_index, geo.lCurrentAquariumID, bStore);
-        return true;
-    }
-    const auto found = std::ranges::find(DecorList, &item, &std::shared_ptr<AquaDecor>::get);
-    if (found == DecorList.end()) return false;
-    const ItemDesc& desc = *item.DecorDesc;
-    if (!bStore && !desc.Has("price")) return false;
-    if (!bStore) PayHalfPrice(desc);
-    if (M3Aquarium* tank = GetAquarium(geo.lCurrentAquariumID)) tank->DelDecor(item.list_id);
-    RemoveDecor(found - DecorList.begin());
-    LowerStarPoints(desc);
-    return true;
-}
-
-void Tanks::Process_ServerSellDecor(int server_index, int tank, bool bProcessCoins) {
-    if (tank != geo.lCurrentAquariumID) return;
-    const auto found =
-        std::ranges::find(DecorList, server_index, [](const auto& item) { return item->server_index; });
-    if (found != DecorList.end()) {
-        const ItemDesc& desc = *(*found)->DecorDesc;
-        if (bProcessCoins) PayHalfPrice(desc);
-        if (M3Aquarium* record = GetAquarium(tank)) record->DelDecor((*found)->list_id);
-        RemoveDecor(found - DecorList.begin());
-        LowerStarPoints(desc);
-    }
-    for (const auto& item : DecorList)
-        if (item->server_index > server_index) item->server_index--;
-    Update();
 }
 
 // --- The layout as texts

@@ -1,4 +1,4 @@
-// Fish of the tank shown: coming, going, pushing each other.
+// Fish of the tank shown: coming, and pushing each other.
 #include <algorithm>
 #include <cmath>
 
@@ -51,53 +51,6 @@ bool Tanks::PlaceFish(const std::string& id, int server_index, int lFoodState) {
     AquaFish* fish = NewFish(id, false, false, -1, server_index);
     if (fish) fish->SetFoodState(lFoodState);
     return fish;
-}
-
-void Tanks::ClearFishes() {
-    while (!FishList.empty()) RemoveFish(FishList.size() - 1);
-}
-
-// The last one takes its place. Whatever has selected it forgets it.
-void Tanks::RemoveFish(size_t place) {
-    const std::shared_ptr<AquaFish> fish = FishList[place];
-    FishList[place] = FishList.back();
-    FishList.pop_back();
-    scene->Unlink(fish.get());
-    fish->Release();
-    Core::KeepUntilFrameEnd(fish);
-}
-
-bool Tanks::SellFish(AquaFish& fish, bool bStore) {
-    if (DataServer) {
-        SendFoodStates();  // the others will be stored as they are now, and this one has earned its coins
-        DataServer->SellFish(fish.GetItemID(), fish.server_index, geo.lCurrentAquariumID, bStore);
-        return true;
-    }
-    const auto found = std::ranges::find(FishList, &fish, &std::shared_ptr<AquaFish>::get);
-    if (found == FishList.end()) return true;
-    const ItemDesc& desc = *fish.FishDesc;
-    if (!bStore && !desc.Has("price")) return false;
-    if (!bStore) PayHalfPrice(desc);
-    if (M3Aquarium* tank = GetAquarium(geo.lCurrentAquariumID)) tank->DelFish(fish.list_id);
-    RemoveFish(found - FishList.begin());
-    LowerStarPoints(desc);
-    return true;
-}
-
-void Tanks::Process_ServerSellFish(int server_index, int tank, bool bProcessCoins) {
-    if (tank != geo.lCurrentAquariumID) return;
-    const auto found =
-        std::ranges::find(FishList, server_index, [](const auto& fish) { return fish->server_index; });
-    if (found != FishList.end()) {
-        const ItemDesc& desc = *(*found)->FishDesc;
-        if (bProcessCoins) PayHalfPrice(desc);
-        if (M3Aquarium* record = GetAquarium(tank)) record->DelFish((*found)->list_id);
-        RemoveFish(found - FishList.begin());
-        LowerStarPoints(desc);
-    }
-    for (const auto& fish : FishList)
-        if (fish->server_index > server_index) fish->server_index--;
-    Update();
 }
 
 std::vector<TankFish> Tanks::GetTankFish() {

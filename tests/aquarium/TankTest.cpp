@@ -3,12 +3,14 @@
 
 #include <array>
 #include <functional>
+#include <set>
 
 #include "aquarium/AquaDecor.h"
 #include "aquarium/AquaFood.h"
 #include "aquarium/M3Aquarium.h"
 #include "aquarium/WinM3AquariumIcon.h"
 #include "aquarium/WinM3Aquariums.h"
+#include "base/Numbers.h"
 #include "screens/GameScreen.h"
 #include "screens/WinM3PlayButton.h"
 
@@ -92,6 +94,32 @@ TEST_F(Tank, WithoutAServerClientItsRecordKeepsIt) {
     game->SetActiveTank(0);
     EXPECT_EQ(Contents(game), before);
     EXPECT_NE(game->FishList[0]->list_id, game->FishList[1]->list_id);
+}
+
+TEST_F(Tank, IsLeftOnceByWhatIsSoldOrPutAway) {
+    for (const int net_code : {int(kNetStore), 0}) {  // with a server client, and without
+        GameScreen game(1920, 1080, nullptr, net_code);
+        const auto trade = [&](const auto& list, const auto& sell) {
+            const std::vector items(list.begin(), list.end());
+            for (const bool bStore : {false, true}) {
+                const auto& item = items[bStore ? 0 : 2];
+                const std::string id = item->GetItemID();
+                const int coins = game.geo.lCoinsNum + (bStore ? 0 : game->GetObjectPrice(id) / 2);
+                EXPECT_TRUE(sell(*item, bStore)) << id;
+                EXPECT_FALSE(sell(*item, bStore)) << id;
+                EXPECT_EQ(game.geo.lCoinsNum, coins) << id;
+                EXPECT_EQ(game->GetStoreItem(TextToInt(id)) != nullptr, bStore) << id;
+                const int points = game.geo.lAquariumSP;
+                EXPECT_EQ(points, game->DetAquariumSP()) << id;
+            }
+            EXPECT_EQ(std::set(list.begin(), list.end()), (std::set{items[1], items[3]}));
+            EXPECT_EQ(items[1]->server_index, game->DataServer ? 0 : -1);
+            EXPECT_EQ(items[3]->server_index, game->DataServer ? 1 : -1);
+        };
+        Buy(game, {"2001", "2003", "2005", "2002", "1001", "1002", "1007", "1008"});
+        trade(game->FishList, [&](AquaFish& fish, bool bStore) { return game->SellFish(fish, bStore); });
+        trade(game->DecorList, [&](AquaDecor& item, bool bStore) { return game->SellDecor(item, bStore); });
+    }
 }
 
 TEST_F(Tank, WhatWasEatenIsPaidAlsoWhenThePlayerLeaves) {
