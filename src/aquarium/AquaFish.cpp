@@ -111,14 +111,13 @@ void AquaFish::Render(bool) {
     geo.SetTech(tech);
     for (size_t i = 0; i < model->Subobjects.size(); ++i) {
         DRCSubObject& part = *model->Subobjects[i];
-        part.SetBones(bonesref);
         geo.SetStreams(2, part.VertexBuffer, {{DRCSubObject::kSkin, 4}});
         if (lFishShaderType != FISH_SHADER_DIFFUSE) {
             geo.SetStreams(3, part.VertexBuffer, {{DRCSubObject::kNormal, 3}});
             geo.SetTextureAt(1, geo.CausticTex->HWTexture);
         }
         geo.context3D->SetVertexConstants(4, light);
-        part.SetBoneConstants(fFishScale);
+        part.SetBoneConstants(*bonesref, fFishScale);
         geo.SetShader(shader);
         geo.context3D->SetFragmentConstants(1, colors);
         model->RenderSubObject(int(i), *this);

@@ -61,8 +61,9 @@ public:
     bool Read(ByteReader& reader, const std::string& folder, bool bChangePngToJpgA);
 
     // A skeleton moves the part: bones find each other by name, and one without a partner follows bone 0.
-    void SetBones(const Bones* skeleton);
-    void SetBoneConstants(double fScale) const;  // the matrices of its bones, for the skinned programs
+    // Everything that shares the model has a skeleton of its own and hands it in for each drawing.
+    const std::vector<int>& BonesIn(const Bones& skeleton);       // the numbers of its bones there
+    void SetBoneConstants(const Bones& skeleton, double fScale);  // their matrices, for the skinned programs
 
     // False: there is nothing to draw with. A hidden part, or one whose picture
     // isn't there yet, counts as drawn.
@@ -100,10 +101,8 @@ public:
     std::vector<float> UVLM_Data;  // two for each vertex, or none
     GpuVertexBuffer UVLM_VertexBuffer;
 
-    const Bones* bones = nullptr;
     std::vector<std::string> BonesNames;
     std::vector<CMatrix> BonesMatrixs;  // from the model's space into the bone's, at rest
-    std::vector<int> BonesIndexRemap;   // its bones in the skeleton
     std::unique_ptr<CollisionBase> collision;
 
 private:
@@ -129,5 +128,6 @@ private:
 
     GeoS& geo;
     std::vector<uint8_t> VertexColor;         // triangles with high ones are drawn first
-    const TracksFile* RemappedFor = nullptr;  // whose bone names BonesIndexRemap belongs to
+    std::vector<int> BonesIndexRemap;         // what BonesIn found last
+    const TracksFile* RemappedFor = nullptr;  // in skeletons with these bones
 };

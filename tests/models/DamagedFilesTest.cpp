@@ -79,8 +79,7 @@ TEST(DamagedFiles, AreReadOrRefused) {
         damaged.onDataLoad_Phase2(Damaged(model, random));
         ++(damaged.bGeometryLoaded ? read : refused);
         for (const auto& part : damaged.Subobjects) {
-            part->SetBones(&skeleton);
-            part->SetBoneConstants(1);
+            part->SetBoneConstants(skeleton, 1);
             part->Render(mesh, true);
             part->SetCollision();
             part->collision->TestRay({0, 0, 0}, {0, 0, 1});

@@ -31,13 +31,13 @@ protected:
 };
 
 // Where the GPU would draw a point that moves with a vertex, in model units
-CVector Posed(const DRCSubObject& part, const float* vertex, const CVector& point) {
+CVector Posed(DRCSubObject& part, const Bones& skeleton, const float* vertex, const CVector& point) {
     CVector sum;
     for (int i = 0; i < 2; ++i) {
         const int bone = int(vertex[DRCSubObject::kSkin + i] - DRCSubObject::kFirstBoneConstant) / 4;
         CVector inBone, place;
         part.BonesMatrixs[bone].Mult2Dest(point, inBone);
-        part.bones->GetBoneMatrix(part.BonesIndexRemap[bone]).Mult2Dest(inBone, place);
+        skeleton.GetBoneMatrix(part.BonesIn(skeleton)[bone]).Mult2Dest(inBone, place);
         place.Mult(vertex[DRCSubObject::kSkin + 2 + i]);
         sum.Add(place);
     }
@@ -50,14 +50,14 @@ CVector Minus(CVector a, const CVector& b) {
 }
 
 // How each triangle faces, as a part of the way in which the normal of its first vertex does: from -1 to 1.
-std::vector<double> Facing(const DRCSubObject& part) {
+std::vector<double> Facing(DRCSubObject& part, const Bones& skeleton) {
     std::vector<double> result;
     for (size_t t = 0; t < part.Indexs.size(); t += 3) {
         CVector corners[3], normal, across;
         for (int i = 2; i >= 0; --i) {
             const float* v = &part.VertexBufferData[part.Indexs[t + i] * DRCSubObject::kVertexReals];
-            corners[i] = Posed(part, v, {v[0], v[1], v[2]});
-            normal = Minus(Posed(part, v, {v[0] + v[3], v[1] + v[4], v[2] + v[5]}), corners[i]);
+            corners[i] = Posed(part, skeleton, v, {v[0], v[1], v[2]});
+            normal = Minus(Posed(part, skeleton, v, {v[0] + v[3], v[1] + v[4], v[2] + v[5]}), corners[i]);
         }
         across.Cross(Minus(corners[1], corners[0]), Minus(corners[2], corners[0]));
         across.Normalize();
@@ -93,16 +93,16 @@ TEST_F(FishMaker, FishFitIntoTheTankAndBendWithoutFolds) {
         const size_t triangles = part.Indexs.size() / 3;
         EXPECT_TRUE(triangles >= 500 && triangles <= 3000) << triangles;
 
-        part.SetBones(fish.bonesref);
+        const Bones& skeleton = *fish.bonesref;
         for (size_t i = 0; i < part.VertexBufferData.size(); i += DRCSubObject::kVertexReals) {
             const float* v = &part.VertexBufferData[i];
             const CVector made(v[0], v[1], v[2]);
-            ASSERT_NEAR(Posed(part, v, made).Dist(made), 0, 1e-5) << "the rest pose moves the skin";
+            ASSERT_NEAR(Posed(part, skeleton, v, made).Dist(made), 0, 1e-5) << "the rest pose moves the skin";
         }
-        const std::vector<double> atRest = Facing(part);
+        const std::vector<double> atRest = Facing(part, skeleton);
         for (int i = 0; i < 40; ++i) SwimOnTheSpot(fish, 0.05, {1, 0, 0});
         for (int i = 0; i < 12; ++i) SwimOnTheSpot(fish, 0.05, {-0.5, 0, 1});  // a sharp turn
-        const std::vector<double> turning = Facing(part);
+        const std::vector<double> turning = Facing(part, skeleton);
         std::ostringstream folded;  // where, behind the first spine bone and above it, as parts of the length
         for (size_t i = 0; i < triangles; ++i) {
             const float* v = &part.VertexBufferData[part.Indexs[3 * i] * DRCSubObject::kVertexReals];

@@ -274,17 +274,13 @@ TEST_F(Models, BonesFindEachOtherByName) {
     file.bones = {"spine_1", "spine_0", "tail"};
     file.attributes = {{"bones_num", "3"}};
     DRCSubObject& part = *Read(ModelFile({file})).Subobjects[0];
-    part.SetBones(fish);
-    EXPECT_EQ(part.BonesIndexRemap, (std::vector{2, 1, 0}));
-    part.SetBones(small);  // the same model on another skeleton
-    EXPECT_EQ(part.BonesIndexRemap, (std::vector{0, 0, 0}));
+    EXPECT_EQ(part.BonesIn(*fish), (std::vector{2, 1, 0}));
+    EXPECT_EQ(part.BonesIn(*small), (std::vector{0, 0, 0}));
 
     fish->SetFrame(0);
-    part.SetBones(fish);
-    part.SetBoneConstants(20);
+    part.SetBoneConstants(*fish, 20);
     EXPECT_EQ(gpu.vertexConstants[11], (std::array<float, 4>{20, 0, 0, 20}));  // spine_0, one unit along x
     EXPECT_EQ(gpu.vertexConstants[14], (std::array<float, 4>{0, 0, 0, 1}));
-    part.SetBones(small);  // all its bones have matrices, also those that this skeleton lacks
-    part.SetBoneConstants(20);
+    part.SetBoneConstants(*small, 20);  // all its bones have matrices, also those that this skeleton lacks
     EXPECT_EQ(gpu.vertexConstants[12], (std::array<float, 4>{0, 20, 0, 100}));
 }
