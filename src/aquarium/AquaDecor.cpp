@@ -220,6 +220,7 @@ void AquaDecor::Render(bool) {
 
 void AquaDecor::Release() {
     DecorTexture = nullptr;
+    if (quads) geo.context3D->Release(quads);
     quads = {};
     GMesh::Release();
 }

@@ -102,6 +102,8 @@ void AquaFishShadow::OnInit3D() {
 
 void AquaFishShadow::Release() {
     ShadowTexture = nullptr;
+    if (VertexBuffer) geo.context3D->Release(VertexBuffer);
+    if (IndexBuffer) geo.context3D->Release(IndexBuffer);
     VertexBuffer = {};
     IndexBuffer = {};
     GMesh::Release();

@@ -92,6 +92,7 @@ void AquaFood::Render(bool) {
 
 void AquaFood::Release() {
     DecorTexture = nullptr;
+    if (quad) geo.context3D->Release(quad);
     quad = {};
     GMesh::Release();
 }
