@@ -19,24 +19,23 @@ void DRCSubObject::OnInit3D() {
     if (UVLM_VertexBuffer) geo.context3D->UploadVertices(UVLM_VertexBuffer, 0, UVLM_Data);
 }
 
-const std::vector<int>& DRCSubObject::BonesIn(const Bones& skeleton) {
-    if (skeleton.tracksfile == RemappedFor) return BonesIndexRemap;
+void DRCSubObject::SetBones(const Bones& skeleton) {
+    if (skeleton.tracksfile == RemappedFor) return;
     RemappedFor = skeleton.tracksfile;
     for (size_t i = 0; i < BonesNames.size(); ++i)
         BonesIndexRemap[i] = std::max(skeleton.GetBoneIndex(BonesNames[i]), 0);
-    return BonesIndexRemap;
 }
 
 void DRCSubObject::SetBoneConstants(const Bones& skeleton, double fScale) {
     constexpr size_t kMost = (Gpu::kVertexConstants - kFirstBoneConstant) / 4;
     if (skeleton.dwBonesNum == 0) return;
-    const std::vector<int>& bones = BonesIn(skeleton);
+    SetBones(skeleton);
     std::array<float, kMost * 16> rows;
     const size_t count = std::min(BonesMatrixs.size(), kMost);
     float* out = rows.data();
     CMatrix m;
     for (size_t i = 0; i < count; ++i) {
-        m.SMultM(skeleton.GetBoneMatrix(bones[i]), BonesMatrixs[i]);
+        m.SMultM(skeleton.GetBoneMatrix(BonesIndexRemap[i]), BonesMatrixs[i]);
         for (int row = 0; row < 4; ++row)
             for (int column = 0; column < 4; ++column)
                 *out++ = float(m.matrix[column * 4 + row] * (row < 3 ? fScale : 1));

@@ -62,7 +62,7 @@ public:
 
     // A skeleton moves the part: bones find each other by name, and one without a partner follows bone 0.
     // Everything that shares the model has a skeleton of its own and hands it in for each drawing.
-    const std::vector<int>& BonesIn(const Bones& skeleton);       // the numbers of its bones there
+    void SetBones(const Bones& skeleton);                         // finds them: BonesIndexRemap
     void SetBoneConstants(const Bones& skeleton, double fScale);  // their matrices, for the skinned programs
 
     // False: there is nothing to draw with. A hidden part, or one whose picture
@@ -103,6 +103,7 @@ public:
 
     std::vector<std::string> BonesNames;
     std::vector<CMatrix> BonesMatrixs;  // from the model's space into the bone's, at rest
+    std::vector<int> BonesIndexRemap;   // the numbers of its bones in the skeleton
     std::unique_ptr<CollisionBase> collision;
 
 private:
@@ -128,6 +129,5 @@ private:
 
     GeoS& geo;
     std::vector<uint8_t> VertexColor;         // triangles with high ones are drawn first
-    std::vector<int> BonesIndexRemap;         // what BonesIn found last
-    const TracksFile* RemappedFor = nullptr;  // in skeletons with these bones
+    const TracksFile* RemappedFor = nullptr;  // whose bones SetBones found last
 };

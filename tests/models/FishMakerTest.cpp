@@ -31,13 +31,13 @@ protected:
 };
 
 // Where the GPU would draw a point that moves with a vertex, in model units
-CVector Posed(DRCSubObject& part, const Bones& skeleton, const float* vertex, const CVector& point) {
+CVector Posed(const DRCSubObject& part, const Bones& skeleton, const float* vertex, const CVector& point) {
     CVector sum;
     for (int i = 0; i < 2; ++i) {
         const int bone = int(vertex[DRCSubObject::kSkin + i] - DRCSubObject::kFirstBoneConstant) / 4;
         CVector inBone, place;
         part.BonesMatrixs[bone].Mult2Dest(point, inBone);
-        skeleton.GetBoneMatrix(part.BonesIn(skeleton)[bone]).Mult2Dest(inBone, place);
+        skeleton.GetBoneMatrix(part.BonesIndexRemap[bone]).Mult2Dest(inBone, place);
         place.Mult(vertex[DRCSubObject::kSkin + 2 + i]);
         sum.Add(place);
     }
@@ -50,7 +50,7 @@ CVector Minus(CVector a, const CVector& b) {
 }
 
 // How each triangle faces, as a part of the way in which the normal of its first vertex does: from -1 to 1.
-std::vector<double> Facing(DRCSubObject& part, const Bones& skeleton) {
+std::vector<double> Facing(const DRCSubObject& part, const Bones& skeleton) {
     std::vector<double> result;
     for (size_t t = 0; t < part.Indexs.size(); t += 3) {
         CVector corners[3], normal, across;
@@ -94,6 +94,7 @@ TEST_F(FishMaker, FishFitIntoTheTankAndBendWithoutFolds) {
         EXPECT_TRUE(triangles >= 500 && triangles <= 3000) << triangles;
 
         const Bones& skeleton = *fish.bonesref;
+        part.SetBones(skeleton);
         for (size_t i = 0; i < part.VertexBufferData.size(); i += DRCSubObject::kVertexReals) {
             const float* v = &part.VertexBufferData[i];
             const CVector made(v[0], v[1], v[2]);

@@ -274,8 +274,10 @@ TEST_F(Models, BonesFindEachOtherByName) {
     file.bones = {"spine_1", "spine_0", "tail"};
     file.attributes = {{"bones_num", "3"}};
     DRCSubObject& part = *Read(ModelFile({file})).Subobjects[0];
-    EXPECT_EQ(part.BonesIn(*fish), (std::vector{2, 1, 0}));
-    EXPECT_EQ(part.BonesIn(*small), (std::vector{0, 0, 0}));
+    part.SetBones(*fish);
+    EXPECT_EQ(part.BonesIndexRemap, (std::vector{2, 1, 0}));
+    part.SetBones(*small);
+    EXPECT_EQ(part.BonesIndexRemap, (std::vector{0, 0, 0}));
 
     fish->SetFrame(0);
     part.SetBoneConstants(*fish, 20);
