@@ -9,8 +9,11 @@
 #include <map>
 #include <mutex>
 #include <set>
+#include <sstream>
 #include <stdexcept>
 #include <thread>
+
+#include "Files.h"
 
 namespace fs = std::filesystem;
 
@@ -18,6 +21,8 @@ namespace {
 
 // What the last run left in the data folder: a line for each output, "sources content name".
 constexpr const char* kStampFile = ".made";
+// New files wait here until all of them are there, also those of a run that was stopped.
+constexpr const char* kNewFiles = ".new";
 
 uint64_t Hash(const std::string& bytes, uint64_t hash = 0xCBF29CE484222325u) {
     for (unsigned char byte : bytes) hash = (hash ^ byte) * 0x100000001B3u;
@@ -25,9 +30,7 @@ uint64_t Hash(const std::string& bytes, uint64_t hash = 0xCBF29CE484222325u) {
 }
 
 uint64_t HashFile(const fs::path& path) {
-    std::ifstream file(path, std::ios::binary);
-    if (!file) throw std::runtime_error("cannot read " + path.string());
-    return Hash(std::string(std::istreambuf_iterator<char>(file), {}));
+    return Hash(ReadFile(path));
 }
 
 // A folder counts with the names and contents of everything in it.
@@ -58,11 +61,8 @@ public:
 private:
     uint64_t Of(const std::string& source) {
         auto [place, isNew] = known.try_emplace(source, 0);
-        if (!isNew) return place->second;
-        const std::string packages = "packages/";
-        const bool inPackages = source.starts_with(packages);
-        return place->second = HashTree(inPackages ? paths.packages / source.substr(packages.size())
-                                                   : paths.content / source);
+        if (isNew) place->second = HashTree(paths.Source(source));
+        return place->second;
     }
 
     const ContentPaths& paths;
@@ -86,21 +86,32 @@ Stamps ReadStamps(const fs::path& path) {
 }
 
 void WriteStamps(const fs::path& path, const Stamps& stamps) {
-    std::ofstream file(path);
+    std::ostringstream lines;
     for (const auto& [name, stamp] : stamps)
-        file << std::hex << stamp.sources << ' ' << stamp.content << ' ' << name << '\n';
+        lines << std::hex << stamp.sources << ' ' << stamp.content << ' ' << name << '\n';
+    // Renamed like the files: without its stamps everything would be made again.
+    const fs::path written = path.string() + kNewFiles;
+    WriteFile(written, lines.str());
+    fs::rename(written, path);
+}
+
+fs::path Newest(const fs::path& data, const std::string& output) {
+    const fs::path waiting = data / kNewFiles / output;
+    return fs::exists(waiting) ? waiting : data / output;
 }
 
 // The content is compared too: a file that was changed by hand, or left half written, is made again.
 bool IsUpToDate(const fs::path& data, const ContentJob& job, uint64_t sources, const Stamps& stamps) {
     return std::all_of(job.outputs.begin(), job.outputs.end(), [&](const std::string& output) {
         const auto stamp = stamps.find(output);
-        return stamp != stamps.end() && stamp->second.sources == sources && fs::exists(data / output) &&
-               HashFile(data / output) == stamp->second.content;
+        const fs::path file = Newest(data, output);
+        return stamp != stamps.end() && stamp->second.sources == sources && fs::exists(file) &&
+               HashFile(file) == stamp->second.content;
     });
 }
 
-void Make(const ContentPaths& paths, const ContentJob& job) {
+void Make(ContentPaths paths, const ContentJob& job) {
+    paths.data /= kNewFiles;
     for (const std::string& output : job.outputs) {
         fs::create_directories((paths.data / output).parent_path());
         fs::remove(paths.data / output);
@@ -110,12 +121,27 @@ void Make(const ContentPaths& paths, const ContentJob& job) {
         if (!fs::exists(paths.data / output)) throw std::runtime_error("was not written");
 }
 
+// All at once, by renaming: a game that runs meanwhile finds the old files or the new ones, each one whole.
+void Publish(const fs::path& data, const std::set<std::string>& outputs) {
+    for (const std::string& output : outputs) {
+        if (!fs::exists(data / kNewFiles / output)) continue;
+        fs::create_directories((data / output).parent_path());
+        fs::rename(data / kNewFiles / output, data / output);
+    }
+    fs::remove_all(data / kNewFiles);
+}
+
 }  // namespace
+
+fs::path ContentPaths::Source(const std::string& name) const {
+    const std::string inPackages = "packages/";
+    return name.starts_with(inPackages) ? packages / name.substr(inPackages.size()) : content / name;
+}
 
 bool ContentBuilder::Run(int threads) {
     fs::create_directories(paths.data);
     const Stamps before = ReadStamps(paths.data / kStampFile);
-    Stamps after;
+    Stamps stamps = before;
     std::set<std::string> claimed;
     SourceHashes hashes(paths);
     std::mutex mutex;
@@ -135,18 +161,13 @@ bool ContentBuilder::Run(int threads) {
                 if (!claimed.insert(output).second) throw std::runtime_error(output + " is made by two jobs");
             sources = hashes.Of(job);
         }
-        const bool isNew = !IsUpToDate(paths.data, job, sources, before);
-        if (isNew) Make(paths, job);
-        Stamps stamps;
-        for (const std::string& output : job.outputs)
-            stamps[output] = {sources, HashFile(paths.data / output)};
+        if (IsUpToDate(paths.data, job, sources, before)) return;
+        Make(paths, job);
         std::lock_guard lock(mutex);
-        after.merge(stamps);
-        made += isNew;
-        if (!isNew) return;
-        Stamps known = after;  // whoever stops the program now goes on from here
-        known.merge(Stamps(before));
-        WriteStamps(paths.data / kStampFile, known);
+        for (const std::string& output : job.outputs)
+            stamps[output] = {sources, HashFile(Newest(paths.data, output))};
+        ++made;
+        WriteStamps(paths.data / kStampFile, stamps);  // whoever stops the program now goes on from here
     };
     const auto work = [&] {
         for (size_t i = next++; i < jobs.size(); i = next++) {
@@ -162,10 +183,15 @@ bool ContentBuilder::Run(int threads) {
         for (int i = 0; i < std::max(threads, 1); ++i) pool.emplace_back(work);
     }
 
-    for (const auto& [name, stamp] : before)
-        if (!claimed.contains(name)) fs::remove(paths.data / name);
-    WriteStamps(paths.data / kStampFile, after);
     if (made > 0)
         std::printf("%s: %d of %zu jobs were out of date\n", paths.data.string().c_str(), made, jobs.size());
-    return ok;
+    if (!ok) return false;
+    Publish(paths.data, claimed);
+    for (const auto& [name, stamp] : before) {
+        if (claimed.contains(name)) continue;
+        fs::remove(paths.data / name);
+        stamps.erase(name);
+    }
+    WriteStamps(paths.data / kStampFile, stamps);
+    return true;
 }

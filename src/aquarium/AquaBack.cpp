@@ -80,6 +80,9 @@ void AquaBack::ReplaceFailedPictures() {
         BackTextureH = geo.LoadTexture(light);
         fDarkPart.reset();
     }
+    // The moving light goes on without a picture that is missing.
+    for (size_t i = 0; i < CausticTex.size(); i++)
+        if (CausticTex[i]->HasFailed()) CausticTex[i] = CausticTex[(i + 1) % CausticTex.size()];
 }
 
 // Time stands still for a tank that isn't drawn.

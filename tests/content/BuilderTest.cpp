@@ -81,4 +81,32 @@ TEST_F(ContentBuilderTest, AFailedJobIsTriedAgain) {
     EXPECT_TRUE(Build());
 }
 
+TEST_F(ContentBuilderTest, AGameThatRunsMeanwhileReadsWholeFiles) {
+    ASSERT_TRUE(Build());
+    Write(paths.content / "a.txt", "new");
+    std::string meanwhile;
+    const auto build = [&](bool fails) {
+        runs = 0;
+        ContentBuilder builder(paths);
+        builder.Add(Copy("x/a.txt", "a.txt", paths.content / "a.txt"));
+        builder.Add({{"last.txt"}, {"a.txt"}, [&, fails](const ContentPaths& to) {
+                         meanwhile = Read(paths.data / "x/a.txt") + Read(paths.data / "y/b.txt");
+                         Write(to.data / "last.txt", "half");
+                         if (fails) throw std::runtime_error("stopped");
+                     }});
+        return builder.Run(1);
+    };
+    EXPECT_FALSE(build(true));
+    EXPECT_EQ(Read(paths.data / "x/a.txt"), "a");
+    EXPECT_FALSE(fs::exists(paths.data / "last.txt"));
+
+    EXPECT_TRUE(build(false));
+    EXPECT_EQ(meanwhile, "ab");
+    EXPECT_EQ(runs, 0);  // it goes on where the first one stopped
+    EXPECT_EQ(Read(paths.data / "x/a.txt"), "new");
+    EXPECT_EQ(Read(paths.data / "last.txt"), "half");
+    EXPECT_FALSE(fs::exists(paths.data / "y/b.txt"));
+    EXPECT_EQ(std::distance(fs::directory_iterator(paths.data), {}), 4);  // x, y, last.txt and the stamps
+}
+
 }  // namespace

@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "aquarium/AquaBack.h"
 #include "aquarium/M3Aquarium.h"
 #include "match3_view/WinM3Map.h"
 #include "screens/GameScreen.h"
@@ -24,10 +25,11 @@ struct BadStart {
         machine.transport.folder = GameScreen::DataFolder();
         prepare(machine);
         entry = std::make_unique<Morvane>(machine);
-        for (int i = 0; i < 1500 && !(entry->gamecore && entry->gamecore->bLoaderCompleted); i++) {
-            machine.Frame(*entry);
-            entry->onFrameEnter();
-        }
+        for (int i = 0; i < 1500 && !(entry->gamecore && entry->gamecore->bLoaderCompleted); i++) Frame();
+    }
+    void Frame() {
+        machine.Frame(*entry);
+        entry->onFrameEnter();
     }
     TestPlatform machine;
     std::unique_ptr<Morvane> entry;
@@ -39,6 +41,10 @@ TEST_F(Start, MissingFilesNeverFreezeTheGame) {
         BadStart start([&](TestPlatform& machine) { machine.transport.failing = {missing}; });
         ASSERT_TRUE(start.entry->gamecore) << missing;
         EXPECT_TRUE(start.entry->gamecore->bLoaderCompleted) << missing;
+        const uint32_t& shown = start.entry->gamecore->AquaBackground->dwCausticProcessFrame;
+        const uint32_t before = shown;
+        start.Frame();
+        EXPECT_EQ(shown, before + 1) << "a black tank without " << missing;
     }
 }
 
