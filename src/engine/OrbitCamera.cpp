@@ -73,14 +73,6 @@ void OrbitCamera::DetHexmapCursorTarget() {
 
 // --- The pointer
 
-void OrbitCamera::StartDrag(double x, double y) {
-    MouseMove(x, y);
-    XAngLock = x;
-    YAngLock = y;
-    vAngLock = vAng;
-    bMouseDown = true;
-}
-
 void OrbitCamera::MouseMove(double x, double y) {
     constexpr double kTilt = 0.8;  // of the map
     lMouseX = ToInt(x);

@@ -19,7 +19,6 @@ public:
     // The pointer, in pixels: the engine hands on every event. Only a drag moves anything: it turns the view,
     // or in map-pan mode pulls the target.
     void MouseDown(double /*x*/, double /*y*/) {}  // the game's clicks are no drags
-    void StartDrag(double x, double y);            // until MouseUp
     void MouseMove(double x, double y);
     void MouseUp() { bMouseDown = false; }
     void MouseWheel(int delta) { Zoom(0.4 * delta); }
@@ -33,6 +32,11 @@ public:
     double fSense = 0.0025;                                    // angle for each pixel of a drag
     double fOrbitSense = 2;                                    // so many times more sideways
     int lMouseX = 0, lMouseY = 0;
+
+    // A drag, for whoever wants one: until MouseUp
+    bool bMouseDown = false;
+    double XAngLock = 0, YAngLock = 0;  // where it began
+    CVector vAngLock;                   // and the angles there
 
     // The target moves while the pointer is near the screen's edge.
     bool bOnBorderScrollMode = false;
@@ -56,8 +60,5 @@ private:
     void PanMap(double dt);
     void ScrollAtBorder(double dt, int screenWidth, int screenHeight);
 
-    bool bMouseDown = false;
-    double XAngLock = 0, YAngLock = 0;            // where the drag began
-    CVector vAngLock;                             // and the angles there
     double fScrollSpeedX = 0, fScrollSpeedY = 0;  // units a second
 };

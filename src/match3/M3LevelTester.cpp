@@ -65,17 +65,6 @@ void M3LevelTester::AutoPlay() {
     if (move.host >= 0) board.SwapTokens(move.host, move.neighbour);
 }
 
-bool M3LevelTester::PlayGame() {
-    constexpr double kFrame = 0.1;  // a cell of a fall takes one
-    constexpr int kFramesMax = 10000;
-    const int plays = lPlays;
-    for (int frame = 0; frame < kFramesMax && lPlays == plays; ++frame) {
-        board.Tick(kFrame);
-        ProcessFrame();
-    }
-    return lPlays > plays;
-}
-
 std::string M3LevelTester::StatsText() const {
     char rate[16];
     std::snprintf(rate, sizeof rate, "%g", int(fWinRate * 100) / 100.0);

@@ -1,5 +1,5 @@
 // Tests the level on a board: plays it over and over, by an automatic player or by somebody's hand, and
-// counts how the games end. The board's owner runs the frames, or lets PlayGame do it.
+// counts how the games end. The board's owner runs the frames.
 #pragma once
 
 #include <cstdint>
@@ -17,13 +17,9 @@ public:
     void ProcessFrame();  // after each frame of the board
 
     // One move: the swap that clears most of what the goals need, else the biggest match. It looks only at
-    // tokens and may choose a swap that the board refuses, or takes back.
+    // tokens and may choose a swap that the board refuses, or takes back: without a better one, for ever.
     void AutoPlay();
     bool bAutoplay = false;
-
-    // Ticks the board until one more game has ended. False when that takes too long: on a board without a
-    // move the automatic player tries the same swap for ever.
-    bool PlayGame();
 
     // Since the test began
     int32_t lPlays = 0, lWins = 0, lFails = 0;

@@ -25,50 +25,28 @@ std::string Md5(const std::string& text) {
 
 namespace {
 
-constexpr size_t kStep = 256 << 10;  // by how much a result grows
-
-}  // namespace
-
-std::optional<Bytes> ZlibDecompress(std::span<const uint8_t> bytes, size_t maxBytes) {
-    z_stream stream{};
-    if (inflateInit(&stream) != Z_OK) return std::nullopt;
-    stream.next_in = const_cast<uint8_t*>(bytes.data());
-    stream.avail_in = uInt(bytes.size());
-    Bytes result;
-    int status = Z_OK;
-    // One byte more than allowed has room, so that a result of just the longest length can end.
-    while (status == Z_OK && result.size() <= maxBytes) {
-        const size_t done = result.size();
-        result.resize(std::min(done + kStep, maxBytes + 1));
-        stream.next_out = result.data() + done;
-        stream.avail_out = uInt(result.size() - done);
-        status = inflate(&stream, Z_NO_FLUSH);
-        result.resize(result.size() - stream.avail_out);
-    }
-    inflateEnd(&stream);
-    if (status != Z_STREAM_END || result.size() > maxBytes) return std::nullopt;
-    return result;
-}
-
-std::optional<Bytes> LzmaDecompress(std::span<const uint8_t> bytes, size_t maxBytes) {
-    lzma_stream stream = LZMA_STREAM_INIT;
-    if (lzma_alone_decoder(&stream, 256 << 20) != LZMA_OK) return std::nullopt;
-    stream.next_in = bytes.data();
-    stream.avail_in = bytes.size();
+// What a coder makes of the bytes; nothing when it fails, or when that is longer than the limit.
+std::optional<Bytes> Run(lzma_stream& coder, std::span<const uint8_t> bytes, size_t maxBytes) {
+    constexpr size_t kStep = 256 << 10;
+    coder.next_in = bytes.data();
+    coder.avail_in = bytes.size();
     Bytes result;
     lzma_ret status = LZMA_OK;
+    // One byte more than allowed has room, so that a result of just the longest length can end.
     while (status == LZMA_OK && result.size() <= maxBytes) {
         const size_t done = result.size();
         result.resize(std::min(done + kStep, maxBytes + 1));
-        stream.next_out = result.data() + done;
-        stream.avail_out = result.size() - done;
-        status = lzma_code(&stream, LZMA_FINISH);
-        result.resize(result.size() - stream.avail_out);
+        coder.next_out = result.data() + done;
+        coder.avail_out = result.size() - done;
+        status = lzma_code(&coder, LZMA_FINISH);
+        result.resize(result.size() - coder.avail_out);
     }
-    lzma_end(&stream);
+    lzma_end(&coder);
     if (status != LZMA_STREAM_END || result.size() > maxBytes) return std::nullopt;
     return result;
 }
+
+}  // namespace
 
 Bytes ZlibCompress(std::span<const uint8_t> bytes) {
     uLongf length = compressBound(uLong(bytes.size()));
@@ -84,22 +62,16 @@ Bytes LzmaCompress(std::span<const uint8_t> bytes) {
     // Its 64 MB of memory would be filled and, later, taken by every reader, for a file of any size.
     options.dict_size = std::clamp(uint32_t(std::min<size_t>(bytes.size(), UINT32_MAX)),
                                    uint32_t(LZMA_DICT_SIZE_MIN), options.dict_size);
-    lzma_stream stream = LZMA_STREAM_INIT;
-    if (lzma_alone_encoder(&stream, &options) != LZMA_OK) return {};
-    stream.next_in = bytes.data();
-    stream.avail_in = bytes.size();
-    Bytes result;
-    lzma_ret status = LZMA_OK;
-    while (status == LZMA_OK) {
-        const size_t done = result.size();
-        result.resize(done + kStep);
-        stream.next_out = result.data() + done;
-        stream.avail_out = kStep;
-        status = lzma_code(&stream, LZMA_FINISH);
-        result.resize(result.size() - stream.avail_out);
-    }
-    lzma_end(&stream);
-    return result;
+    lzma_stream encoder = LZMA_STREAM_INIT;
+    if (lzma_alone_encoder(&encoder, &options) != LZMA_OK) return {};
+    return Run(encoder, bytes, SIZE_MAX - 1).value_or(Bytes());
+}
+
+std::optional<Bytes> LzmaDecompress(std::span<const uint8_t> bytes, size_t maxBytes) {
+    constexpr uint64_t kMaxMemory = 256 << 20;
+    lzma_stream decoder = LZMA_STREAM_INIT;
+    if (lzma_alone_decoder(&decoder, kMaxMemory) != LZMA_OK) return std::nullopt;
+    return Run(decoder, bytes, maxBytes);
 }
 
 uint32_t SystemRandom() {

@@ -10,10 +10,9 @@
 std::string Md5(std::span<const uint8_t> bytes);  // 32 lower-case hexadecimal digits
 std::string Md5(const std::string& text);
 
-// Both stop at the limit: a longer result is a failure.
-std::optional<Bytes> ZlibDecompress(std::span<const uint8_t> bytes, size_t maxBytes);
-std::optional<Bytes> LzmaDecompress(std::span<const uint8_t> bytes, size_t maxBytes);
 Bytes ZlibCompress(std::span<const uint8_t> bytes);
 Bytes LzmaCompress(std::span<const uint8_t> bytes);
+// A result longer than the limit is a failure.
+std::optional<Bytes> LzmaDecompress(std::span<const uint8_t> bytes, size_t maxBytes);
 
 uint32_t SystemRandom();  // from the operating system's source

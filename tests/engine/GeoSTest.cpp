@@ -536,7 +536,7 @@ TEST_F(GeoSTest, ThePointerMovesTheCameraOnlyInADrag) {
     EXPECT_EQ(geo.Camera->viewMatrix, before);
     EXPECT_EQ(geo.Camera->lMouseX, 300);
 
-    geo.Camera->StartDrag(100, 100);
+    geo.Camera->bMouseDown = true;
     geo.bCameraLock = true;
     geo.onMouseMove(200, 100);
     EXPECT_EQ(geo.Camera->viewMatrix, before);

@@ -208,6 +208,12 @@ TEST(OrbitCamera, ShowsTheTankFromItsFront) {
 
 TEST(OrbitCamera, FollowsThePointer) {
     constexpr int kWidth = 1000, kHeight = 800;
+    const auto startDrag = [](OrbitCamera& camera, double x, double y) {
+        camera.MouseMove(x, y);
+        camera.XAngLock = x;
+        camera.YAngLock = y;
+        camera.bMouseDown = true;
+    };
     const auto place = [](const OrbitCamera& camera) {
         CVector pos;
         camera.viewMatrix.GetPos(pos);
@@ -217,7 +223,7 @@ TEST(OrbitCamera, FollowsThePointer) {
     const CMatrix before = camera.viewMatrix;
     camera.MouseMove(500, 400);
     EXPECT_EQ(camera.viewMatrix, before);
-    camera.StartDrag(500, 400);
+    startDrag(camera, 500, 400);
     camera.MouseMove(500, 440);  // 40 pixels down: a tenth, which is 5 degrees
     EXPECT_NEAR(camera.viewMatrix.matrix[5], std::cos(5 * kPi / 180), 1e-12);
     camera.MouseMove(500, 400);
@@ -239,7 +245,7 @@ TEST(OrbitCamera, FollowsThePointer) {
     map.bHexmapMode = true;
     map.vHexmapAreaMin.SetN(-5, 0, -5);
     map.vHexmapAreaMax.SetN(5, 0, 5);
-    map.StartDrag(500, 400);
+    startDrag(map, 500, 400);
     map.MouseMove(503, 300);  // 3 pixels aside are no pull
     map.ProcessFrame(0.1, kWidth, kHeight);
     OrbitCamera expected;

@@ -26,6 +26,18 @@ std::pair<int, int> ChosenMove(TestBoard& test) {
     return move;
 }
 
+// False when that takes too long.
+bool PlayGame(M3Board& board, M3LevelTester& tester) {
+    constexpr double kFrame = 0.1;  // a cell of a fall takes one
+    constexpr int kFramesMax = 10000;
+    const int plays = tester.lPlays;
+    for (int frame = 0; frame < kFramesMax && tester.lPlays == plays; ++frame) {
+        board.Tick(kFrame);
+        tester.ProcessFrame();
+    }
+    return tester.lPlays > plays;
+}
+
 TEST(M3LevelTester, CountsGamesAndBeginsEachFromTheSameLevel) {
     TestBoard test(
         DrawColours(8, 8),
@@ -36,7 +48,7 @@ TEST(M3LevelTester, CountsGamesAndBeginsEachFromTheSameLevel) {
         M3LevelTester tester(test.board, test.player);
         EXPECT_EQ(tester.StatsText(), "PLAY: 0 WIN: 0 FAIL: 0 WINRATE: 0");
         tester.bAutoplay = true;
-        for (int i = 0; i < 20; ++i) ASSERT_TRUE(tester.PlayGame());
+        for (int i = 0; i < 20; ++i) ASSERT_TRUE(PlayGame(test.board, tester));
         EXPECT_EQ(tester.lPlays, 20);
         EXPECT_EQ(tester.lWins + tester.lFails, 20);
         EXPECT_GT(tester.lFails, 0);
@@ -107,7 +119,7 @@ TEST(Bench, LevelTesterGames) {
     tester.bAutoplay = true;
     const Stopwatch time;
     int unfinished = 0;
-    while (time.Seconds() < 1) unfinished += !tester.PlayGame();
+    while (time.Seconds() < 1) unfinished += !PlayGame(test.board, tester);
     Report("games of the automatic player", tester.lPlays / time.Seconds(), "a second", "above 100");
     EXPECT_EQ(unfinished, 0);
 }
