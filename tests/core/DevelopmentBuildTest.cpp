@@ -3,6 +3,7 @@
 
 #include "aquarium/AquaFish.h"
 #include "aquarium/WinM3ShopBuy.h"
+#include "engine/Prices.h"
 #include "match3_view/WinM3Map.h"
 #include "screens/GameScreen.h"
 #include "screens/WinM3BuyBonus.h"
@@ -41,7 +42,7 @@ TEST(DevelopmentBuild, SellsLivesTurnsToolsAndFish) {
     game.geo.BonusNum[M3_BONUS_1] = 0;
     game->OpenBuyBonus(true, M3_BONUS_1);
     click(*game->winBuyBonus->winOk);
-    EXPECT_EQ(game.geo.BonusNum[M3_BONUS_1], 3);
+    EXPECT_EQ(game.geo.BonusNum[M3_BONUS_1], kBoosters[M3_BONUS_1].amount);
     EXPECT_EQ(paid(), game.geo.BonusPrice[M3_BONUS_1]);
     EXPECT_FALSE(game->winBuyBonus);
 
@@ -50,7 +51,7 @@ TEST(DevelopmentBuild, SellsLivesTurnsToolsAndFish) {
     board.bLevelComplete = true;
     game->OpenNoTurns(true);
     click(*game->winNoTurns->winOk);
-    EXPECT_EQ(board.lTurnsNum, 5);
+    EXPECT_EQ(board.lTurnsNum, kTurns.amount);
     EXPECT_FALSE(board.bLevelComplete);
     EXPECT_EQ(paid(), game.geo.lAddTurnsPrice);
     EXPECT_FALSE(game->winNoTurns);

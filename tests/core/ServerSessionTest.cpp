@@ -6,6 +6,7 @@
 #include "aquarium/M3Aquarium.h"
 #include "aquarium/WinM3ShopBuy.h"
 #include "base/Numbers.h"
+#include "engine/Prices.h"
 #include "match3_view/WinM3Map.h"
 #include "platform/PatientWeb.h"
 #include "screens/GameScreen.h"
@@ -164,7 +165,7 @@ TEST_F(ServerSession, LevelsTanksGiftsAndFriends) {
     ASSERT_TRUE(core.winNoTurns) << "the level is still lost";
     server.SetMood(StandInServer::FRIENDLY, "k7_buyturns");
     Touch("continue_level");
-    EXPECT_EQ(board->lTurnsNum, 5);
+    EXPECT_EQ(board->lTurnsNum, kTurns.amount);
     EXPECT_FALSE(core.winNoTurns);
     Touch("open_level_exit");
     Touch("level_quit");

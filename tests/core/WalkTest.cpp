@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "aquarium/AquaBack.h"
+#include "engine/Prices.h"
 #include "match3_view/WinM3Map.h"
 #include "platform/GlStage.h"
 #include "platform/GpuShutter.h"
@@ -147,7 +148,7 @@ void LoseALaterLevel(Player& player) {
     player.Picture("08_no_turns");
     player.Touch("continue_level");
     EXPECT_FALSE(game->winNoTurns);
-    EXPECT_EQ(game->winmap->board.lTurnsNum, 5);
+    EXPECT_EQ(game->winmap->board.lTurnsNum, kTurns.amount);
     EXPECT_EQ(game.geo.lPremNum, gems - game.geo.lAddTurnsPrice);
 
     player.Touch("open_level_exit");

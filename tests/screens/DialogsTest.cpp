@@ -1,6 +1,7 @@
 // What the windows along a level do, played with clicks in the real game.
 #include <gtest/gtest.h>
 
+#include "engine/Prices.h"
 #include "match3_view/WinM3Map.h"
 #include "screens/GameScreen.h"
 #include "screens/WinM3BuyBonus.h"
@@ -49,13 +50,14 @@ TEST_F(Dialogs, BoostersAreChosenBeforeALevel) {
     Click(*icons[1]->winIcon);  // none owned: an offer takes the banner's place
     EXPECT_FALSE(GameCore().winLevelTask);
     ASSERT_TRUE(GameCore().winLevelBuyBonus);
-    game->geo.lPremNum = 20;
+    const auto [price, amount] = kBoosters[M3_BONUS_4];
+    game->geo.lPremNum = price + 1;
     Click(*GameCore().winLevelBuyBonus->winBuy);
-    EXPECT_EQ(game->geo.lPremNum, 4);
-    EXPECT_EQ(game->geo.BonusNum[M3_BONUS_4], 1);
+    EXPECT_EQ(game->geo.lPremNum, 1);
+    EXPECT_EQ(game->geo.BonusNum[M3_BONUS_4], amount);
     EXPECT_FALSE(GameCore().winLevelBuyBonus);
     ASSERT_TRUE(GameCore().winLevelTask);
-    EXPECT_EQ(GameCore().winLevelTask->BonusList[1]->winNumBack->winText->sText, "1");
+    EXPECT_EQ(GameCore().winLevelTask->BonusList[1]->winNumBack->winText->sText, std::to_string(amount));
 
     Click(*GameCore().winLevelTask->winCloseButton);
     EXPECT_FALSE(GameCore().winLevelTask);
@@ -68,17 +70,17 @@ TEST_F(Dialogs, ALostLevelGoesOnForGems) {
     board.lTurnsNum = 0;
     board.bLevelComplete = true;
     GameCore().OpenNoTurns(true);
-    game->geo.lPremNum = 8;
+    game->geo.lPremNum = kTurns.price - 1;
     Click(*GameCore().winNoTurns->winOk);
     EXPECT_TRUE(GameCore().winNoTurns) << "too few gems";
     ASSERT_TRUE(GameCore().winMessage) << "which the player is told";
     Click(*GameCore().winMessage->winOk);
     EXPECT_FALSE(GameCore().winMessage);
-    game->geo.lPremNum = 10;
+    game->geo.lPremNum = kTurns.price + 1;
     Click(*GameCore().winNoTurns->winOk);
     EXPECT_FALSE(GameCore().winNoTurns);
     EXPECT_EQ(game->geo.lPremNum, 1);
-    EXPECT_EQ(board.lTurnsNum, 5);
+    EXPECT_EQ(board.lTurnsNum, kTurns.amount);
     EXPECT_FALSE(board.bLevelComplete);
     EXPECT_TRUE(game->geo.bPlayMode);
 
@@ -148,33 +150,34 @@ TEST_F(Dialogs, TheResultOpensAlsoWithoutThePictureOfTheNewItem) {
 
 TEST_F(Dialogs, LivesAreSoldOnlyToAPlayerWithoutOne) {
     game->geo.lLivesNum = 0;
-    game->geo.lPremNum = 20;
+    game->geo.lPremNum = kLives.price + 1;
     game->geo.lRefillTimeSeconds = 1805;
     GameCore().OpenBuyLives(true);
     EXPECT_TRUE(GameCore().winBuyLives->winTimerText->sText.ends_with(" 30:05"));
     game->geo.lLivesNum = 1;  // came back meanwhile
     Click(*GameCore().winBuyLives->winOk);
-    EXPECT_EQ(game->geo.lPremNum, 20);
+    EXPECT_EQ(game->geo.lPremNum, kLives.price + 1);
     game->geo.lLivesNum = 0;
     Click(*GameCore().winBuyLives->winOk);
-    EXPECT_EQ(game->geo.lPremNum, 11);
-    EXPECT_EQ(game->geo.lLivesNum, 5);
+    EXPECT_EQ(game->geo.lPremNum, 1);
+    EXPECT_EQ(game->geo.lLivesNum, kLives.amount);
     EXPECT_FALSE(GameCore().winBuyLives);
 }
 
-TEST_F(Dialogs, ToolsAreSoldByThree) {
+TEST_F(Dialogs, ToolsAreSoldInALevel) {
+    const auto [price, amount] = kBoosters[M3_BONUS_6];
     game->OpenLevel(8);
     game->geo.BonusNum[M3_BONUS_6] = 0;
-    game->geo.lPremNum = 18;
+    game->geo.lPremNum = price - 1;
     GameCore().OpenBuyBonus(true, M3_BONUS_6);
     Click(*GameCore().winBuyBonus->winOk);
     EXPECT_EQ(game->geo.BonusNum[M3_BONUS_6], 0);
     ASSERT_TRUE(GameCore().winMessage);
     Click(*GameCore().winMessage->winOk);
-    game->geo.lPremNum = 30;
+    game->geo.lPremNum = price + 1;
     Click(*GameCore().winBuyBonus->winOk);
-    EXPECT_EQ(game->geo.lPremNum, 11);
-    EXPECT_EQ(game->geo.BonusNum[M3_BONUS_6], 3);
+    EXPECT_EQ(game->geo.lPremNum, 1);
+    EXPECT_EQ(game->geo.BonusNum[M3_BONUS_6], amount);
     EXPECT_FALSE(GameCore().winBuyBonus);
 }
 

@@ -1,3 +1,6 @@
+#include <map>
+
+#include "engine/Prices.h"
 #include "server/PlayerTest.h"
 
 namespace {
@@ -336,38 +339,37 @@ TEST_F(IServerVudaDBTest, NoLevelWithoutALife) {
 
 TEST_F(IServerVudaDBTest, WhatGemsBuy) {
     PlayerState& geo = run->geo;
-    const struct {
-        int code, price, amount;
-    } boosters[] = {{0, 19, 3}, {1, 49, 3}, {2, 12, 1}, {3, 16, 1}, {4, 16, 1}, {5, 19, 3}};
-    for (const auto& booster : boosters) {
-        geo.lPremNum = 100;
-        geo.BonusNum[booster.code] = 1;
-        run->server->BuyBonus(booster.code);  // only when none is left
-        EXPECT_EQ(geo.lPremNum, 100);
-        geo.BonusNum[booster.code] = 0;
-        geo.lPremNum = booster.price - 1;
-        run->server->BuyBonus(booster.code);
-        EXPECT_EQ(geo.BonusNum[booster.code], 0);
-        geo.lPremNum = booster.price;
-        run->server->BuyBonus(booster.code);
-        EXPECT_EQ(geo.lPremNum, 0);
-        EXPECT_EQ(geo.BonusNum[booster.code], booster.amount);
+    for (int code = 0; code < M3_BONUSES_NUM; code++) {
+        SCOPED_TRACE(code);
+        const auto [price, amount] = kBoosters[code];
+        const auto buy = [&](int gems, int has) {
+            geo.lPremNum = gems;
+            geo.BonusNum = {};
+            geo.BonusNum[code] = has;
+            run->server->BuyBonus(code);
+            const int left = std::exchange(geo.BonusNum[code], 0);
+            EXPECT_EQ(geo.BonusNum, (std::array<int32_t, 6>{})) << "another booster";
+            return std::pair(geo.lPremNum, left);
+        };
+        EXPECT_EQ(buy(price, 1), std::pair(price, 1)) << "only when none is left";
+        EXPECT_EQ(buy(price - 1, 0), std::pair(price - 1, 0)) << "too few gems";
+        EXPECT_EQ(buy(price + 1, 0), std::pair(1, amount));
     }
     EXPECT_EQ(std::count(run->host.calls.begin(), run->host.calls.end(), "sid_no_prem"), 6);
     run->server->BuyBonus(6);
     run->server->BuyBonus(-1);
 
-    geo.lPremNum = 18;
+    geo.lPremNum = kLives.price + kTurns.price;
     run->server->BuyLives();  // five left
-    EXPECT_EQ(geo.lPremNum, 18);
+    EXPECT_EQ(geo.lPremNum, kLives.price + kTurns.price);
     geo.lLivesNum = 0;
     run->server->BuyLives();
-    EXPECT_EQ(geo.lLivesNum, 5);
-    EXPECT_EQ(geo.lPremNum, 9);
+    EXPECT_EQ(geo.lLivesNum, kLives.amount);
+    EXPECT_EQ(geo.lPremNum, kTurns.price);
     run->server->BuyTurns(1);
     run->server->BuyTurns();  // no gems left
-    EXPECT_TRUE(run->host.Called("AddLevelTurns 30"));
-    EXPECT_FALSE(run->host.Called("AddLevelTurns 5"));
+    EXPECT_TRUE(run->host.Called("AddLevelTurns " + std::to_string(kSeconds)));
+    EXPECT_FALSE(run->host.Called("AddLevelTurns " + std::to_string(kTurns.amount)));
     EXPECT_EQ(Stored("PREM"), 0);
 }
 
@@ -375,15 +377,19 @@ TEST_F(IServerVudaDBTest, WhatGemsBuy) {
 
 TEST_F(IServerVudaDBTest, WhatGiftsHold) {
     PlayerState& geo = run->geo;
-    for (int code = 0; code <= 9; code++) {
+    std::array<int32_t, 6> boosters = geo.BonusNum;
+    std::map<GiftKind, int> others = {{GiftKind::Coins, geo.lCoinsNum}, {GiftKind::Gems, geo.lPremNum}};
+    for (int code = 0; code <= int(kGifts.size()); code++) {  // the last one doesn't exist
         geo.bNeedAcceptDailyGift = true;
         run->server->AcceptDailyGift(code);
         run->server->AcceptDailyGift(code);  // once
     }
-    EXPECT_EQ(geo.lCoinsNum, 2000);
-    EXPECT_EQ(geo.lPremNum, 15 + 1 + 2 + 3);
-    EXPECT_EQ(geo.BonusNum, (std::array<int32_t, 6>{4, 3, 2, 2, 2, 3}));
-    EXPECT_EQ(geo.lUnlimLivesTimeSeconds, 900);
+    for (const Gift& gift : kGifts)
+        (gift.kind == GiftKind::Booster ? boosters[gift.bonus] : others[gift.kind]) += gift.amount;
+    EXPECT_EQ(geo.BonusNum, boosters);
+    EXPECT_EQ(geo.lCoinsNum, others[GiftKind::Coins]);
+    EXPECT_EQ(geo.lPremNum, others[GiftKind::Gems]);
+    EXPECT_EQ(geo.lUnlimLivesTimeSeconds, others[GiftKind::UnlimLives]);
 }
 
 TEST_F(IServerVudaDBTest, AchievementsPayForEachLevelOnce) {
@@ -399,7 +405,9 @@ TEST_F(IServerVudaDBTest, AchievementsPayForEachLevelOnce) {
     EXPECT_FALSE(run->host.Called("CloseAchievements"));
 
     int gems = 15;
-    for (const int prize : {5, 7, 10, 15, 20, 0}) {
+    std::vector<int> prizes(kAchievementPrizes.begin(), kAchievementPrizes.end());
+    prizes.push_back(0);  // after the last level
+    for (const int prize : prizes) {
         run->server->ProcessAchiev("UNLOCKED", record.Int("achiev_prize_state") * 2 + 2, true);
         run->server->AcceptAchiev("unlocked");
         EXPECT_EQ(run->geo.lPremNum, gems += prize);
