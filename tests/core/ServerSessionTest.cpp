@@ -265,7 +265,7 @@ TEST_F(ServerSession, PrizesAndOptionsAreKept) {
     const int gems = game->geo.lPremNum;
     (*game)->DataServer->AcceptAchiev("plays");
     game->Run(1);
-    EXPECT_EQ(game->geo.lPremNum, gems + 5);
+    EXPECT_EQ(game->geo.lPremNum, gems + kAchievementPrizes[0]);
     EXPECT_EQ((*game)->GetAchievDesc("plays")->Int("achiev_prize_state"), 1);
     Touch("open_options");
     Touch("toggle_music");

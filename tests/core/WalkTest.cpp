@@ -294,12 +294,12 @@ TEST(Walk, GiftPrizeNameAndPortrait) {
         game.Run(1.5);
         player.Picture("social_03_all_open");
         player.Touch("close_daily_gift");
-        EXPECT_EQ(game.geo.lPremNum, gems += 2);
+        EXPECT_EQ(game.geo.lPremNum, gems += kGifts[2].amount);
 
         player.Touch("achievements");
         player.Picture("social_04_achievements");
         player.Touch("accept_achiev_prize");
-        EXPECT_EQ(game.geo.lPremNum, gems += 5);
+        EXPECT_EQ(game.geo.lPremNum, gems += kAchievementPrizes[0]);
 
         player.Touch("open_options");
         player.Touch("player_profile");

@@ -207,19 +207,20 @@ TEST_F(IServerVudaDBTest, AWeekOfLosing) {
 }
 
 TEST_F(IServerVudaDBTest, UnlimitedLivesRunOn) {
+    const int gift = kGifts[8].amount;
     run->server->AcceptDailyGift(8);
     run->geo.bNeedAcceptDailyGift = true;
     Wait(100);
     run->server->AcceptDailyGift(8);
-    EXPECT_EQ(run->geo.lUnlimLivesTimeSeconds, 1700);
+    EXPECT_EQ(run->geo.lUnlimLivesTimeSeconds, 2 * gift - 100);
     for (int i = 0; i < 10; i++) run->server->PlayRequest();
     EXPECT_EQ(run->geo.lLivesNum, 5);
 
     run->server->SavePending();
     clock.Advance(200 * 1000);  // while the game is off
     ASSERT_TRUE(Start());
-    EXPECT_EQ(run->geo.lUnlimLivesTimeSeconds, 1500);
-    Wait(1500);
+    EXPECT_EQ(run->geo.lUnlimLivesTimeSeconds, 2 * gift - 300);
+    Wait(2 * gift - 300);
     run->server->PlayRequest();
     EXPECT_EQ(run->geo.lLivesNum, 4);
 

@@ -3,6 +3,7 @@
 #include <sstream>
 #include <utility>
 
+#include "engine/Prices.h"
 #include "server/IServerPhp.h"
 #include "server/PlayerTables.h"
 #include "server/PlayerTexts.h"
@@ -97,12 +98,12 @@ std::string GetAchievements(Server&, const Request& request) {
     return reply;
 }
 
-// Fifty gems, which the game adds itself when its player takes them.
+// Gems, which the game adds itself when its player takes them.
 std::string GetEvents(Server&, const Request& request) {
     ScriptPlayer& player = Of(request);
     const int event = std::exchange(player.lEvent, 0);
     if (event == 0) return "";
-    player.geo.lPremNum += 50;
+    player.geo.lPremNum += kNewYearGems;
     player.rules.ProcessFoodIncome();
     return Word("event_completed", event);
 }

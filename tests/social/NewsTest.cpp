@@ -1,6 +1,7 @@
 // The news, and the presents of a holiday.
 #include <gtest/gtest.h>
 
+#include "engine/Prices.h"
 #include "screens/GameScreen.h"
 #include "social/WinM3DailyGift2.h"
 #include "social/WinM3Event.h"
@@ -38,7 +39,7 @@ TEST(Event, WaitsForTheDailyGiftAndPaysGems) {
     EXPECT_TRUE(game->winEvent->GiftList[0]->bOpenState);
     const int gems = game.geo.lPremNum;
     game.Click(*game->winEvent->winCloseButton);
-    EXPECT_EQ(game.geo.lPremNum, gems + 50);
+    EXPECT_EQ(game.geo.lPremNum, gems + kNewYearGems);
     game.Run(0.1);
     EXPECT_FALSE(game->winEvent);
 }

@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "engine/Prices.h"
 #include "screens/GameScreen.h"
 #include "social/WinM3Achievements.h"
 #include "social/WinM3DailyGift2.h"
@@ -34,7 +35,7 @@ TEST_F(SocialWindows, TheGiftOfTheDayIsPaidOnceWhicheverBoxIsOpened) {
     game.Click(*boxes[5]);
     EXPECT_EQ(boxes[4]->winNum->fAlpha, 0) << "a closed box keeps its secret";
     game.Run(2.5);
-    EXPECT_EQ(boxes[5]->winNum->sText, "500");
+    EXPECT_EQ(boxes[5]->winNum->sText, std::to_string(kGifts[0].amount));
     int open = 0;
     std::set<std::string> amounts;
     for (const auto& box : boxes) open += box->bOpenState, amounts.insert(box->winNum->sText);
@@ -43,11 +44,11 @@ TEST_F(SocialWindows, TheGiftOfTheDayIsPaidOnceWhicheverBoxIsOpened) {
     EXPECT_EQ(game.geo.lCoinsNum, coins) << "not before the player takes it";
 
     game.entry.OnDeactivate();  // whoever leaves now has it
-    EXPECT_EQ(game.geo.lCoinsNum, coins + 500);
+    EXPECT_EQ(game.geo.lCoinsNum, coins + kGifts[0].amount);
     game.entry.OnActivate();
     game.Click(*game->winDailyGift->winCloseButton);
     EXPECT_FALSE(game->winDailyGift);
-    EXPECT_EQ(game.geo.lCoinsNum, coins + 500);
+    EXPECT_EQ(game.geo.lCoinsNum, coins + kGifts[0].amount);
 }
 
 TEST_F(SocialWindows, OkWithoutAChoiceOpensABoxFirst) {
@@ -64,7 +65,7 @@ TEST_F(SocialWindows, OkWithoutAChoiceOpensABoxFirst) {
     game.Run(0.2);
     game.Click(*game->winDailyGift->winCloseButton);
     EXPECT_FALSE(game->winDailyGift);
-    EXPECT_EQ(game.geo.lPremNum, gems + 3);
+    EXPECT_EQ(game.geo.lPremNum, gems + kGifts[3].amount);
 }
 
 TEST_F(SocialWindows, ACardCollectsItsPrize) {
@@ -78,7 +79,7 @@ TEST_F(SocialWindows, ACardCollectsItsPrize) {
     ASSERT_EQ(card.Desc->Text("id"), "plays");
     ASSERT_TRUE(card.winOk->bVisible);
     game.Click(*card.winOk);
-    EXPECT_EQ(game.geo.lPremNum, gems + 5);
+    EXPECT_EQ(game.geo.lPremNum, gems + kAchievementPrizes[0]);
     EXPECT_FALSE(game->winAchiev);
     EXPECT_EQ(game->GetAchievDesc("unlocked")->Int("achiev_counter"), 1) << "the first tank is open";
 
