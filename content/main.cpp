@@ -30,6 +30,7 @@ void AddDatabase(ContentBuilder& builder);
 void AddDecorations(ContentBuilder& builder, const std::filesystem::path& content);
 void AddFish(ContentBuilder& builder, const std::filesystem::path& content);
 void AddFont(ContentBuilder& builder);
+void AddLicences(ContentBuilder& builder);
 void AddTexts(ContentBuilder& builder);
 void AddBoardArt(ContentBuilder& builder);
 void AddInterfaceArt(ContentBuilder& builder);
@@ -39,6 +40,7 @@ static void AddEverything(ContentBuilder& builder, const std::filesystem::path& 
     AddDecorations(builder, content);
     AddFish(builder, content);
     AddFont(builder);
+    AddLicences(builder);
     AddTexts(builder);
     AddInterfaceArt(builder);
     AddBoardArt(builder);

@@ -88,7 +88,7 @@ install_system_packages() {
 install_art_packages() {
     [ -d content/node_modules ] && stamped art content/package-lock.json && return
     say "Fetching pictures and fonts"
-    quietly npm ci --prefix content --ignore-scripts --no-audit --no-fund --fetch-retries 2 \
+    quietly npm ci --prefix content --ignore-scripts --include=dev --no-audit --no-fund --fetch-retries 2 \
         --fetch-retry-mintimeout 1000 --fetch-retry-maxtimeout 3000 ||
         cannot_fetch "the packages of content/package.json"
     stamp art content/package-lock.json

@@ -2,8 +2,8 @@
 
 Problems CheckEverything(const DataFolder& data) {
     Problems all;
-    for (const auto check : {CheckPictures, CheckSounds, CheckHearing, CheckTexts, CheckFish, CheckRecords,
-                             CheckRoad, CheckTokens, CheckLevels, CheckPlay}) {
+    for (const auto check : {CheckPictures, CheckSounds, CheckHearing, CheckLicences, CheckTexts, CheckFish,
+                             CheckRecords, CheckRoad, CheckTokens, CheckLevels, CheckPlay}) {
         const Problems more = check(data);
         all.insert(all.end(), more.begin(), more.end());
     }

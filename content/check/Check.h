@@ -13,6 +13,7 @@ using Problems = std::vector<std::string>;
 Problems CheckPictures(const DataFolder& data);  // there, with the right sides and alpha
 Problems CheckSounds(const DataFolder& data);    // there, with their records
 Problems CheckHearing(const DataFolder& data);   // sounds in tune, loud enough and clean
+Problems CheckLicences(const DataFolder& data);  // of all packages that things come from
 Problems CheckTexts(const DataFolder& data);     // all languages alike, every letter in the font
 Problems CheckFish(const DataFolder& data);      // each has its files, each design its record
 Problems CheckRecords(const DataFolder& data);   // parameters, tanks, achievements, shop

@@ -10,6 +10,7 @@
 
 void AddDatabase(ContentBuilder& builder);
 void AddFont(ContentBuilder& builder);
+void AddLicences(ContentBuilder& builder);
 void AddTexts(ContentBuilder& builder);
 
 namespace fs = std::filesystem;
@@ -60,15 +61,19 @@ TEST_F(ContentCheckTest, RecordsTokensAndLevelsAreSound) {
         EXPECT_EQ(Join(check(data)), "");
 }
 
-TEST_F(ContentCheckTest, TextsAreSound) {
+TEST_F(ContentCheckTest, TextsAndLicencesAreSound) {
     if (!fs::exists(kPackages)) GTEST_SKIP() << "the packages with the font are not installed";
-    ContentBuilder builder({kContent, kPackages, folder});  // the font is all that is missing there
+    ContentBuilder builder({kContent, kPackages, folder});
     AddDatabase(builder);
     AddTexts(builder);
     AddFont(builder);
+    AddLicences(builder);
     ASSERT_TRUE(builder.Run(2));
     DataFolder data(kContent, folder);
     EXPECT_EQ(Join(CheckTexts(data)), "");
+    EXPECT_EQ(Join(CheckLicences(data)), "");
+    fs::remove(folder / "licences/@fontsource/nunito.txt");
+    EXPECT_TRUE(Join(CheckLicences(data)).starts_with("licences/@fontsource/nunito.txt: is missing"));
 
     data.texts[2]["sid_beat_n_levels"] = "Noch %d Level";
     data.texts[3]["sid_level"] = "\u6C34";
