@@ -29,7 +29,7 @@ constexpr int kSeconds = 30;  // in place of turns when the clock runs, for the 
 // --- Won in a level, besides its own coins
 
 constexpr int kCoinsPerTurn = 5;   // that is left
-constexpr int kCoinsPerStar = 20;  // of the tank shown
+constexpr int kCoinsPerStar = 20;  // of all tanks
 
 // --- Gifts
 

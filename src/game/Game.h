@@ -11,6 +11,10 @@
 //
 //     {"hello", [](Vuda& game, WinG*) { game.OpenDialog<WinM3Hello>(); }},
 //
+// Any button with this command opens it: one of another dialog (AddButton), one among the options (a row of
+// kGrid in WinM3Options.cpp, like that of "edit_level"), or one of the main screen (Hud.cpp makes and places
+// them).
+//
 // Only a window that others ask for, or that does more when it opens or closes, has a field in OpenWindows,
 // an open operation here, which the part of its folder overrides with OpenPlain or OpenModal, and a row in
 // Vuda_windows.cpp, which knows what closes when another window opens.
