@@ -109,7 +109,7 @@ void PaintPrism(Picture& p) {
     p.Outline(0x1A1A60, 1.3f).Glow(Color(0xFFFFFF, 0.8f), 4);
 }
 
-const AtlasCells kBlastCells = {
-    {0, 2, PaintBomb},     {1, 2, PaintMine},        {2, 2, PaintDynamite}, {3, 2, PaintTorpedo},
-    {0, 1, PaintRowBlast}, {1, 1, PaintColumnBlast}, {2, 1, PaintPrism},
+const PaintedCells kBlastCells = {
+    {{0, 2}, PaintBomb},     {{1, 2}, PaintMine},        {{2, 2}, PaintDynamite}, {{3, 2}, PaintTorpedo},
+    {{0, 1}, PaintRowBlast}, {{1, 1}, PaintColumnBlast}, {{2, 1}, PaintPrism},
 };

@@ -359,12 +359,30 @@ void PaintSand(Picture& p) {
     p.Over(Curve("M15 45Q24 39 33 44T52 44", 1.6f), Color(0xA86C2A, 0.55f));
 }
 
-const AtlasCells kBlockerCells = {
-    {5, 1, PaintGold},         {6, 1, PaintGoldInCrust},   {5, 2, PaintFish},       {6, 2, PaintCrab},
-    {7, 2, PaintStartledCrab}, {4, 3, PaintChest},         {5, 3, PaintSand},       {6, 3, PaintPebbles},
-    {9, 3, PaintBuried},       {7, 3, PaintStone},         {8, 3, PaintThickStone}, {0, 5, PaintSeaweed},
-    {1, 5, PaintSeaweed2},     {2, 5, PaintSeaweed3},      {0, 3, PaintPlate},      {1, 3, PaintDoublePlate},
-    {2, 3, PaintCoralPlate},   {3, 3, PaintHiddenPicture}, {0, 4, PaintChain},      {1, 4, PaintJelly},
-    {2, 4, PaintBox1},         {3, 4, PaintBox2},          {4, 4, PaintBox3},       {15, 6, PaintCloud},
-    {15, 5, PaintThickCloud},
+const PaintedCells kBlockerCells = {
+    {{5, 1}, PaintGold},
+    {{6, 1}, PaintGoldInCrust},
+    {{5, 2}, PaintFish},
+    {{6, 2}, PaintCrab},
+    {{7, 2}, PaintStartledCrab},
+    {{4, 3}, PaintChest},
+    {{5, 3}, PaintSand},
+    {{6, 3}, PaintPebbles},
+    {{9, 3}, PaintBuried},
+    {{7, 3}, PaintStone},
+    {{8, 3}, PaintThickStone},
+    {{0, 5}, PaintSeaweed},
+    {{1, 5}, PaintSeaweed2},
+    {{2, 5}, PaintSeaweed3},
+    {{0, 3}, PaintPlate},
+    {{1, 3}, PaintDoublePlate},
+    {{2, 3}, PaintCoralPlate},
+    {{3, 3}, PaintHiddenPicture},
+    {{0, 4}, PaintChain},
+    {{1, 4}, PaintJelly},
+    {{2, 4}, PaintBox1},
+    {{3, 4}, PaintBox2},
+    {{4, 4}, PaintBox3},
+    {kCloudCell, PaintCloud},
+    {kThickCloudCell, PaintThickCloud},
 };

@@ -9,6 +9,7 @@
 
 #include "Sheets.h"
 #include "art/PictureJobs.h"
+#include "match3_view/AtlasCells.h"
 #include "platform/Bitmap.h"
 
 namespace {
@@ -39,25 +40,23 @@ const std::vector<std::string> kBoard = {
     "s s S s w x 5!T r 1 ",  //
 };
 
-struct Cell {
-    int u, v;
-};
-const std::map<char, Cell> kTokens = {
+const std::map<char, AtlasCell> kTokens = {
     {'1', {0, 0}}, {'2', {1, 0}}, {'3', {2, 0}}, {'4', {3, 0}}, {'5', {5, 0}}, {'6', {6, 0}},
     {'b', {0, 2}}, {'m', {1, 2}}, {'d', {2, 2}}, {'t', {3, 2}}, {'g', {5, 1}}, {'G', {6, 1}},
     {'k', {2, 1}}, {'C', {6, 2}}, {'F', {5, 2}}, {'w', {0, 5}}, {'x', {1, 5}}, {'u', {4, 3}},
     {'T', {8, 3}}, {'S', {6, 3}}, {'r', {7, 3}}, {'h', {0, 1}}, {'v', {1, 1}},
 };
-const std::map<char, Cell> kPlates = {{'p', {0, 3}}, {'P', {1, 3}}, {'o', {2, 3}}};
-const std::map<char, Cell> kCovers = {
+const std::map<char, AtlasCell> kPlates = {{'p', {0, 3}}, {'P', {1, 3}}, {'o', {2, 3}}};
+const std::map<char, AtlasCell> kCovers = {
     {'c', {0, 4}}, {'j', {1, 4}}, {'b', {2, 4}}, {'d', {3, 4}}, {'f', {4, 4}}};
 struct Mark {
-    Cell cell;
+    AtlasCell cell;
     float size, down;  // in cells, from the middle of the marked one
 };
-const std::map<char, Mark> kMarks = {
-    {'<', {{4, 0}, 1, -0.5f}}, {'>', {{4, 1}, 1, 0.5f}},  {'!', {{4, 2}, 1, 0.9f}}, {'#', {{3, 1}, 0.96f, 0}},
-    {'@', {{7, 1}, 1.25f, 0}}, {'y', {{15, 6}, 1.1f, 0}}, {'z', {{15, 5}, 1.1f, 0}}};
+const std::map<char, Mark> kMarks = {{'<', {kWayOutCell, 1, -0.5f}},      {'>', {kWayInCell, 1, 0.5f}},
+                                     {'!', {kExitCell, 1, 0.9f}},         {'#', {kSelectionCell, 0.96f, 0}},
+                                     {'@', {kTransformerCell, 1.25f, 0}}, {'y', {kCloudCell, 1.1f, 0}},
+                                     {'z', {kThickCloudCell, 1.1f, 0}}};
 
 class BoardSheet {
 public:
@@ -103,20 +102,20 @@ private:
     void Put(const Picture& picture, float x, float y, float size, float dy = 0) {
         screen.Put(picture, left + (x + 0.5f) * node, top + (y + 0.5f + dy) * node, size * node);
     }
-    Picture AtlasCell(const Cell& cell) const {
-        return Part(atlas, cell.u * 64 + 1, cell.v * 64 + 1, 62, 62);
+    Picture CellPicture(const AtlasCell& cell) const {
+        return Part(atlas, cell.column * 64 + 1, cell.row * 64 + 1, 62, 62);
     }
 
-    void DrawAll(const std::map<char, Cell>& cells, int layer, float size) {
+    void DrawAll(const std::map<char, AtlasCell>& cells, int layer, float size) {
         for (int y = 0; y < Rows(); ++y)
             for (int x = 0; x < Columns(); ++x)
                 if (const auto found = cells.find(Letter(x, y, layer)); found != cells.end())
-                    Put(AtlasCell(found->second), float(x), float(y), size);
+                    Put(CellPicture(found->second), float(x), float(y), size);
     }
 
     void DrawToken(int x, int y) {
         if (const auto token = kTokens.find(Letter(x, y, 0)); token != kTokens.end()) {
-            const Picture cell = AtlasCell(token->second);
+            const Picture cell = CellPicture(token->second);
             if (!IsGround(x, y)) {
                 Picture shadow = cell;
                 shadow.Tint(0x000000, 1);
@@ -126,14 +125,14 @@ private:
             Put(cell, float(x), float(y), IsGround(x, y) ? 1 : 0.96f);
         }
         if (const auto cover = kCovers.find(Letter(x, y, 1)); cover != kCovers.end())
-            Put(AtlasCell(cover->second), float(x), float(y), 0.96f);
+            Put(CellPicture(cover->second), float(x), float(y), 0.96f);
     }
 
     void DrawMarks() {
         for (int y = 0; y < Rows(); ++y)
             for (int x = 0; x < Columns(); ++x)
                 if (const auto mark = kMarks.find(Letter(x, y, 1)); mark != kMarks.end())
-                    Put(AtlasCell(mark->second.cell), float(x), float(y), mark->second.size,
+                    Put(CellPicture(mark->second.cell), float(x), float(y), mark->second.size,
                         mark->second.down);
     }
 
@@ -147,8 +146,8 @@ private:
         };
         put("button_panel_updown.png", 8, -30, 150, 150);
         put("leftpanel_4_s.png", 0, 0, 230, 1050);
-        for (const auto& [cell, y] : {std::pair{Cell{0, 0}, 60.f}, std::pair{Cell{3, 3}, 225.f}})
-            screen.Put(AtlasCell(cell), 77 * unit, bottom + (y + 55) * unit, 110 * unit);
+        for (const auto& [cell, y] : {std::pair{AtlasCell{0, 0}, 60.f}, std::pair{AtlasCell{3, 3}, 225.f}})
+            screen.Put(CellPicture(cell), 77 * unit, bottom + (y + 55) * unit, 110 * unit);
         put("playpanel_check.png", 40, 300, 64, 64);
         put("fishka_arrows_s.png", 2, 396, 64, 64);
         put("playpanel_bonus_1.png", 25, 460, 140, 140);
@@ -163,7 +162,7 @@ private:
     void DrawGround(int x, int y) {
         struct Quarter {
             int dx, dy;
-            std::array<Cell, 5> pieces;
+            std::array<AtlasCell, 5> pieces;
         };
         static const Quarter quarters[] = {
             {-1, -1, {{{1, 0}, {1, 1}, {3, 0}, {3, 1}, {0, 0}}}},
@@ -180,14 +179,14 @@ private:
                                : !vertical                                ? 2
                                : IsGround(x + quarter.dx, y + quarter.dy) ? 4
                                                                           : 3;
-            Cell piece = quarter.pieces[around];
+            AtlasCell piece = quarter.pieces[around];
             if (quarter.dy < 0 && !isUp) {
-                if (quarter.dx > 0 && !isLeft) piece = isRight ? Cell{5, 3} : Cell{6, 2};
-                if (isLeft && isRight) piece = quarter.dx < 0 ? Cell{6, 3} : Cell{4, 3};
+                if (quarter.dx > 0 && !isLeft) piece = isRight ? AtlasCell{5, 3} : AtlasCell{6, 2};
+                if (isLeft && isRight) piece = quarter.dx < 0 ? AtlasCell{6, 3} : AtlasCell{4, 3};
             }
             if (quarter.dy > 0 && !isDown && isLeft && isRight && quarter.dx < 0) piece = {7, 2};
-            Put(Part(atlas, 512 + piece.u * 32, piece.v * 32, 32, 32), x + quarter.dx * 0.25f,
-                y + quarter.dy * 0.25f, 0.5f + 1.5f / node);
+            Put(Part(atlas, kGroundCells.column * 64 + piece.column * 32, piece.row * 32, 32, 32),
+                x + quarter.dx * 0.25f, y + quarter.dy * 0.25f, 0.5f + 1.5f / node);
         }
     }
 

@@ -150,7 +150,7 @@ void PaintStarfish(Picture& p) {
     Finish(p, 0x8A4300);
 }
 
-const AtlasCells kColourCells = {
-    {0, 0, PaintOctopus}, {1, 0, PaintTurtle},    {2, 0, PaintWhale}, {3, 0, PaintStarfish},
-    {5, 0, PaintRay},     {6, 0, PaintClownfish}, {7, 0, PaintPearl},
+const PaintedCells kColourCells = {
+    {{0, 0}, PaintOctopus}, {{1, 0}, PaintTurtle},    {{2, 0}, PaintWhale}, {{3, 0}, PaintStarfish},
+    {{5, 0}, PaintRay},     {{6, 0}, PaintClownfish}, {{7, 0}, PaintPearl},
 };

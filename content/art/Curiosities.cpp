@@ -198,11 +198,11 @@ void PaintBarnacleSign(Picture& p, bool isThick) {
     Barnacle(p, 32, 33, 16, 10);
 }
 
-const AtlasCells kCuriosityCells = {
-    {0, 6, PaintOyster},       {1, 6, PaintOpenOyster}, {2, 6, PaintOysterPearl},
-    {3, 6, PaintBubble},       {4, 6, PaintBarnacles},  {5, 6, PaintThickBarnacles},
-    {6, 6, PaintRiddleShell},  {7, 6, PaintPuffer},     {8, 6, PaintTiredPuffer},
-    {9, 6, PaintHourglass},    {0, 7, PaintSquid},      {1, 7, PaintAngrySquid},
-    {2, 7, PaintFuriousSquid}, {3, 7, PaintInk},        {4, 7, PaintCrabNest},
-    {5, 7, PaintSubmarine},    {6, 7, PaintFizz},
+const PaintedCells kCuriosityCells = {
+    {{0, 6}, PaintOyster},       {{1, 6}, PaintOpenOyster}, {{2, 6}, PaintOysterPearl},
+    {{3, 6}, PaintBubble},       {{4, 6}, PaintBarnacles},  {{5, 6}, PaintThickBarnacles},
+    {{6, 6}, PaintRiddleShell},  {{7, 6}, PaintPuffer},     {{8, 6}, PaintTiredPuffer},
+    {{9, 6}, PaintHourglass},    {{0, 7}, PaintSquid},      {{1, 7}, PaintAngrySquid},
+    {{2, 7}, PaintFuriousSquid}, {{3, 7}, PaintInk},        {{4, 7}, PaintCrabNest},
+    {{5, 7}, PaintSubmarine},    {{6, 7}, PaintFizz},
 };

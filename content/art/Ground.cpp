@@ -5,6 +5,7 @@
 #include <set>
 #include <utility>
 
+#include "match3_view/AtlasCells.h"
 #include "platform/Bitmap.h"
 
 namespace {
@@ -57,9 +58,6 @@ const Piece kPieces[] = {
     {7, 1, 1, 1, {}, true},
     {4, 2, 0, 1, {{0, 1}, {-1, 0}}, true},
     {5, 2, 1, 1, {{0, 1}, {1, 0}}, true},
-    // The same for boards that are drawn without quarters: a cell that joins nothing, and its cover
-    {8, 0, 0, 0, {}, false, 2},
-    {12, 14, 0, 0, {}, true, 2},
 };
 
 // A cell is 64 units and lies in the middle of 3 x 3 cells. Only the surroundings of the quarter are painted.
@@ -106,7 +104,11 @@ Bitmap PaintPiece(const Piece& piece) {
 
 }  // namespace
 
-void PaintGround(Bitmap& atlas, int x, int y) {
+void PaintGround(Bitmap& atlas) {
     for (const Piece& piece : kPieces)
-        atlas.Copy(PaintPiece(piece), x + piece.u * kPiece, y + piece.v * kPiece);
+        atlas.Copy(PaintPiece(piece), (2 * kGroundCells.column + piece.u) * kPiece,
+                   (2 * kGroundCells.row + piece.v) * kPiece);
+    for (const auto& [cell, isCover] :
+         {std::pair(kLoneGroundCell, false), std::pair(kLoneGroundOverlayCell, true)})
+        atlas.Copy(PaintPiece({0, 0, 0, 0, {}, isCover, 2}), 2 * cell.column * kPiece, 2 * cell.row * kPiece);
 }

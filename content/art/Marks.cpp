@@ -61,6 +61,7 @@ void PaintGem(Picture& p) {
     p.Outline(0x06307A, 1.3f);
 }
 
-const AtlasCells kMarkCells = {
-    {3, 1, PaintSelection}, {4, 0, PaintWayOut}, {4, 1, PaintWayIn}, {4, 2, PaintExit}, {7, 1, PaintSwirls},
+const PaintedCells kMarkCells = {
+    {kSelectionCell, PaintSelection}, {kWayOutCell, PaintWayOut},      {kWayInCell, PaintWayIn},
+    {kExitCell, PaintExit},           {kTransformerCell, PaintSwirls},
 };

@@ -83,7 +83,7 @@ void PaintGhostShip(Picture& p) {
                Color(0xB8FFE8, 0.75f));
 }
 
-const AtlasCells kNoveltyCells = {
-    {7, 7, PaintCannon},     {8, 7, PaintLoadedCannon}, {9, 7, PaintSpeedboat},
-    {10, 7, PaintLuckyStar}, {10, 6, PaintJewelBox},    {11, 6, PaintLockedJewelBox},
+const PaintedCells kNoveltyCells = {
+    {{7, 7}, PaintCannon},     {{8, 7}, PaintLoadedCannon}, {{9, 7}, PaintSpeedboat},
+    {{10, 7}, PaintLuckyStar}, {{10, 6}, PaintJewelBox},    {{11, 6}, PaintLockedJewelBox},
 };

@@ -14,9 +14,9 @@ constexpr int kCell = 64;
 
 // The rim of a cell stays clear, or it would show in its neighbours when the atlas is drawn smaller; a glow
 // ends softly before it.
-Bitmap PaintCell(const AtlasCell& cell) {
+Bitmap PaintCell(const PaintedCell& token) {
     Picture picture(kCell, kCell);
-    cell.paint(picture);
+    token.paint(picture);
     picture.Keep(picture.Of(Paint([](float x, float y) {
         return Color(1, 1, 1, Smooth(2, 3.2f, std::min({x, y, kCell - x, kCell - y})));
     })));
@@ -27,20 +27,23 @@ void MakeAtlas(const ContentPaths& paths) {
     UseArtPackages(paths.packages);
     Bitmap atlas(16 * kCell, 8 * kCell);
     std::set<std::pair<int, int>> taken;
-    for (const AtlasCells* cells :
+    for (const PaintedCells* tokens :
          {&kColourCells, &kBlastCells, &kBlockerCells, &kCuriosityCells, &kNoveltyCells, &kMarkCells})
-        for (const AtlasCell& cell : *cells) {
-            if (!taken.emplace(cell.column, cell.row).second)
-                throw std::runtime_error("two tokens are painted in cell (" + std::to_string(cell.column) +
-                                         ", " + std::to_string(cell.row) + ")");
-            atlas.Copy(PaintCell(cell), cell.column * kCell, cell.row * kCell);
+        for (const PaintedCell& token : *tokens) {
+            const auto [column, row] = token.cell;
+            if (!taken.emplace(column, row).second)
+                throw std::runtime_error("two tokens are painted in cell (" + std::to_string(column) + ", " +
+                                         std::to_string(row) + ")");
+            atlas.Copy(PaintCell(token), column * kCell, row * kCell);
         }
-    PaintGround(atlas, 8 * kCell, 0);
+    PaintGround(atlas);
     SavePicture(atlas, (paths.data / "interface/tiles35_s.png").string(), true);
 }
 
 }  // namespace
 
 void AddTokenAtlas(ContentBuilder& builder) {
-    builder.Add({{"interface/tiles35_s.png"}, {"art", "package-lock.json"}, MakeAtlas});
+    builder.Add({{"interface/tiles35_s.png"},
+                 {"art", "package-lock.json", "../src/match3_view/AtlasCells.h"},
+                 MakeAtlas});
 }

@@ -7,14 +7,16 @@
 #include <vector>
 
 #include "art/Picture.h"
+#include "match3_view/AtlasCells.h"
 
-// Where in the token atlas something lies, and what paints it. The atlas has 16 x 8 cells.
-struct AtlasCell {
-    int column, row;
+// Where in the token atlas something lies, and what paints it.
+struct PaintedCell {
+    AtlasCell cell;
     void (*paint)(Picture&);
 };
-using AtlasCells = std::vector<AtlasCell>;
-extern const AtlasCells kColourCells, kBlastCells, kBlockerCells, kCuriosityCells, kNoveltyCells, kMarkCells;
+using PaintedCells = std::vector<PaintedCell>;
+extern const PaintedCells kColourCells, kBlastCells, kBlockerCells, kCuriosityCells, kNoveltyCells,
+    kMarkCells;
 
 inline const Clay kGold{0xB86800, 0xFFC820, 0xFFF8B8, 0.9f};
 

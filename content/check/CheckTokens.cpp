@@ -6,6 +6,7 @@
 
 #include "check/Check.h"
 #include "levels/LevelRecord.h"
+#include "match3_view/AtlasCells.h"
 
 namespace {
 
@@ -25,10 +26,10 @@ constexpr struct {
     {54, "blocker"}, {55, "blocker"}, {67, "bonus"},   {68, "bonus"},   {101, "sign"},
 };
 
-// Cells of the atlas that the program shows without a token record: markers and clouds.
-constexpr struct {
-    int u, v;
-} kProgramCells[] = {{3, 1}, {4, 0}, {4, 1}, {4, 2}, {7, 1}, {15, 6}, {15, 5}, {12, 0}, {14, 7}};
+// Cells of the atlas that the program shows without a token record
+constexpr AtlasCell kProgramCells[] = {kSelectionCell,  kWayOutCell,      kWayInCell,
+                                       kExitCell,       kTransformerCell, kCloudCell,
+                                       kThickCloudCell, kLoneGroundCell,  kLoneGroundOverlayCell};
 
 const char* const kTypes[] = {"play",    "bonus",   "blocker", "holder", "plate",
                               "collect", "emitter", "object",  "sign",   "composite"};
@@ -66,8 +67,8 @@ public:
             CheckCollapse(*token);
             CheckCells(*token);
         }
-        for (const auto& cell : kProgramCells)
-            if (atlas && IsEmpty(cell.u, cell.v)) ReportEmpty(cell.u, cell.v, "the program");
+        for (const auto& [u, v] : kProgramCells)
+            if (atlas && IsEmpty(u, v)) ReportEmpty(u, v, "the program");
         return problems;
     }
 

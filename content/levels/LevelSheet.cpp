@@ -5,6 +5,7 @@
 #include "Sheets.h"
 #include "check/DataFolder.h"
 #include "levels/LevelRecord.h"
+#include "match3_view/AtlasCells.h"
 
 namespace {
 
@@ -48,12 +49,13 @@ public:
         for (const auto& object : level.objects) DrawObject(object);
         for (int cell = 0; cell < level.Size(); ++cell) DrawToken(cell, level.tokens[cell]);
         for (const auto& holder : level.holders) DrawToken(holder.cell, holder.value);
-        for (const auto& cloud : level.clouds) DrawMark(cloud.cell, 15, cloud.value ? 5 : 6, 0);
-        for (int cell : level.transformNodes) DrawMark(cell, 7, 1, 0);
-        for (int cell : level.exits) DrawMark(cell, 4, 2, 0.7);
+        for (const auto& cloud : level.clouds)
+            DrawMark(cloud.cell, cloud.value ? kThickCloudCell : kCloudCell, 0);
+        for (int cell : level.transformNodes) DrawMark(cell, kTransformerCell, 0);
+        for (int cell : level.exits) DrawMark(cell, kExitCell, 0.7);
         for (const auto& teleport : level.teleports) {
-            DrawMark(teleport.exit, 4, 0, -0.5);
-            DrawMark(teleport.entrance, 4, 1, 0.5);
+            DrawMark(teleport.exit, kWayOutCell, -0.5);
+            DrawMark(teleport.entrance, kWayInCell, 0.5);
         }
         for (const auto& bar : level.bars) DrawBar(bar);
     }
@@ -147,8 +149,8 @@ private:
             DrawAt(X(cell), Y(cell), token->Int("pos_u"), token->Int("pos_v"), layout.cell);
     }
 
-    void DrawMark(int cell, int u, int v, double down) {
-        DrawAt(X(cell), Y(cell) + down * layout.cell, u, v, layout.cell);
+    void DrawMark(int cell, const AtlasCell& mark, double down) {
+        DrawAt(X(cell), Y(cell) + down * layout.cell, mark.column, mark.row, layout.cell);
     }
 
     void DrawAt(double x, double y, int u, int v, double size) {

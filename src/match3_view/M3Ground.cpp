@@ -1,6 +1,7 @@
 #include "match3_view/M3Ground.h"
 
 #include "match3/M3Board.h"
+#include "match3_view/AtlasCells.h"
 
 namespace {
 
@@ -72,7 +73,7 @@ void DetGroundUV(const M3Board& board, M3Token& token) {
 }
 
 std::array<GroundPiece, 4> GroundPieces(const M3Token& token) {
-    constexpr int kColumn = 16;
+    constexpr int kColumn = 2 * kGroundCells.column;
     return {{{-1, -1, kColumn + token.ground_u, token.ground_v},
              {1, -1, kColumn + token.ground_u1, token.ground_v1},
              {1, 1, kColumn + token.ground_u2, token.ground_v2},
@@ -80,7 +81,7 @@ std::array<GroundPiece, 4> GroundPieces(const M3Token& token) {
 }
 
 std::array<GroundPiece, 2> GroundOverlayPieces(const M3Token& holder) {
-    constexpr int kColumn = 20;
+    constexpr int kColumn = 2 * kGroundCells.column + 4;
     return {{{-1, 1, kColumn + int(holder.ground_ov_u), int(holder.ground_ov_v)},
              {1, 1, kColumn + int(holder.ground_ov_u1), int(holder.ground_ov_v1)}}};
 }

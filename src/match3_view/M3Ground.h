@@ -18,10 +18,5 @@ std::array<GroundPiece, 4> GroundPieces(const M3Token& token);
 std::array<GroundPiece, 2> GroundOverlayPieces(const M3Token& holder);  // grown over the lower half
 
 // The earlier form: a picture for the whole cell, by its place in a sheet of 8 x 8. The token atlas has room
-// for two of them only, those that join nothing: the ground itself, and what grows over a token in it.
+// for two of them only, those that join nothing.
 void DetGroundUV_old(const M3Board& board, M3Token& token);
-
-struct GroundCell {
-    int u, v;  // place in the token atlas
-};
-constexpr GroundCell kLoneGround = {12, 0}, kLoneGroundOverlay = {14, 7};

@@ -5,6 +5,7 @@
 
 #include "engine/GeoS.h"
 #include "match3/M3Board.h"
+#include "match3_view/AtlasCells.h"
 #include "match3_view/M3Ground.h"
 #include "match3_view/M3TokenBatch.h"
 #include "match3_view/M3TokenLook.h"
@@ -155,25 +156,25 @@ void M3TokenPainter::DrawPiece(const GroundPiece& piece) {
 
 void M3TokenPainter::DrawMarkers(const M3Board& board) {
     pen.alpha = 1;
-    const auto draw = [&](double column, double row, int u, int v) {
+    const auto draw = [&](double column, double row, const AtlasCell& sign) {
         pen.x = left + column * board.node_size;
         pen.y = top + row * board.node_size;
-        DrawCell(double(u) / geo.lM3TextureTilesU, double(v) / geo.lM3TextureTilesV);
+        DrawCell(double(sign.column) / geo.lM3TextureTilesU, double(sign.row) / geo.lM3TextureTilesV);
     };
     for (const M3Node& cell : board.map_config) {
         if (!cell.bUsed) continue;
         const double x = cell.node_x + 0.5, y = cell.node_y;
         const bool bEntrance = cell.bTeleport && cell.lTeleportWay == 0;
-        if (cell.bExit) draw(x, y + 1.5, 4, 2);
-        if (bEntrance) draw(x, y + 1.5, 4, 1);
-        if (cell.bTeleport && !bEntrance) draw(x, y, 4, 0);
-        if (cell.bDropNode && board.bEditMode) draw(x, y, 4, 0);
+        if (cell.bExit) draw(x, y + 1.5, kExitCell);
+        if (bEntrance) draw(x, y + 1.5, kWayInCell);
+        if (cell.bTeleport && !bEntrance) draw(x, y, kWayOutCell);
+        if (cell.bDropNode && board.bEditMode) draw(x, y, kWayOutCell);
     }
     if (!board.IsInside(board.lSelectedNode)) return;
     const M3Node& cell = board.map_config[board.lSelectedNode];
     pen.side = node - 4 * geo.fScreenScale;
     pen.brightness = 1;
-    draw(cell.node_x + 0.5, cell.node_y + 0.5, 3, 1);
+    draw(cell.node_x + 0.5, cell.node_y + 0.5, kSelectionCell);
 }
 
 void M3TokenPainter::Release() {

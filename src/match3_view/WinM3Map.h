@@ -17,6 +17,7 @@
 
 #include "base/Random.h"
 #include "match3/M3BoardEditor.h"
+#include "match3_view/AtlasCells.h"
 #include "match3_view/M3Background.h"
 #include "match3_view/M3BoardHost.h"
 #include "match3_view/M3Ground.h"
@@ -124,9 +125,9 @@ private:
     void AddGround(const M3Token& token, Look look);
     void AddHolder(const M3Token& token, const Look& body);
     void AddMarkers();
-    void AddMarker(double column, double row, int u, int v, double side, double brightness = 1);
+    void AddMarker(double column, double row, const AtlasCell& sign, double side, double brightness = 1);
     void AddCell(const Look& look, double u, double v);
-    void AddGroundCell(const Look& look, const GroundCell& cell);
+    void AddCell(const Look& look, const AtlasCell& cell);
     void AddQuarter(const Look& look, const GroundPiece& piece);
     Look LookOf(const M3Token& token) const;
     void Push(const M3Token& token, Look& look) const;

@@ -160,8 +160,8 @@ bool WinM3Map::Breathes(const M3Token& token) const {
 
 // --- Ground and covers
 
-void WinM3Map::AddGroundCell(const Look& look, const GroundCell& cell) {
-    AddCell(look, double(cell.u) / geo.lM3TextureTilesU, double(cell.v) / geo.lM3TextureTilesV);
+void WinM3Map::AddCell(const Look& look, const AtlasCell& cell) {
+    AddCell(look, double(cell.column) / geo.lM3TextureTilesU, double(cell.row) / geo.lM3TextureTilesV);
 }
 
 void WinM3Map::AddQuarter(const Look& look, const GroundPiece& piece) {
@@ -179,7 +179,7 @@ void WinM3Map::AddQuarter(const Look& look, const GroundPiece& piece) {
 void WinM3Map::AddGround(const M3Token& token, Look look) {
     if (bEarlierBatch) {
         look.side = Cells(1);
-        AddGroundCell(look, kLoneGround);
+        AddCell(look, kLoneGroundCell);
         return;
     }
     for (const GroundPiece& piece : GroundPieces(token)) AddQuarter(look, piece);
@@ -193,7 +193,7 @@ void WinM3Map::AddHolder(const M3Token& token, const Look& body) {
     if (!holder.bDontDraw) AddCell(look, holder.u, holder.v);
     if (holder.bShowHolderToken) AddCell(look, token.u, token.v);
     if (holder.bGroundOverlay && bEarlierBatch)
-        AddGroundCell(look, kLoneGroundOverlay);
+        AddCell(look, kLoneGroundOverlayCell);
     else if (holder.bGroundOverlay)
         for (const GroundPiece& piece : GroundOverlayPieces(holder)) AddQuarter(look, piece);
     if (holder.bShowOverlay) AddCell(look, holder.ov_u, holder.ov_v);
@@ -201,14 +201,14 @@ void WinM3Map::AddHolder(const M3Token& token, const Look& body) {
 
 // --- Signs of the grid: exits, ends of teleports, transformers, clouds, the selected cell
 
-void WinM3Map::AddMarker(double column, double row, int u, int v, double side, double brightness) {
+void WinM3Map::AddMarker(double column, double row, const AtlasCell& sign, double side, double brightness) {
     const double size = board.node_size;
     const Look look = {.x = screen_pos.x + column * size,
                        .y = screen_pos.y + row * size,
                        .side = Whole(side),
                        .alpha = BrushAlpha(),
                        .brightness = brightness};
-    AddCell(look, double(u) / geo.lM3TextureTilesU, double(v) / geo.lM3TextureTilesV);
+    AddCell(look, sign);
 }
 
 void WinM3Map::AddMarkers() {
@@ -219,15 +219,17 @@ void WinM3Map::AddMarkers() {
         const double side = cell.bTransformNode ? transformer : lastSide;
         const double brightness = cell.bTransformNode ? 1 : lastBrightness;
         if (cell.bExit)
-            AddMarker(x, y + 1.4, 4, 2, side, brightness);
+            AddMarker(x, y + 1.4, kExitCell, side, brightness);
         else if (cell.bTeleport && cell.lTeleportWay == 0)
-            AddMarker(x, y + 1.5, 4, 1, side, brightness);
+            AddMarker(x, y + 1.5, kWayInCell, side, brightness);
         else if (cell.bTeleport || (cell.bDropNode && board.bEditMode))
-            AddMarker(x, y, 4, 0, side, brightness);
-        if (cell.bTransformNode) AddMarker(x, y + 0.5, 7, 1, transformer);
-        if (cell.bCloud && !bEarlierBatch) AddMarker(x, y + 0.5, 15, cell.lCloudVal ? 5 : 6, Cells(1.1));
+            AddMarker(x, y, kWayOutCell, side, brightness);
+        if (cell.bTransformNode) AddMarker(x, y + 0.5, kTransformerCell, transformer);
+        if (cell.bCloud && !bEarlierBatch)
+            AddMarker(x, y + 0.5, cell.lCloudVal ? kThickCloudCell : kCloudCell, Cells(1.1));
     }
     if (!board.IsInside(board.lSelectedNode)) return;
     const M3Node& cell = board.map_config[board.lSelectedNode];
-    AddMarker(cell.node_x + 0.5, cell.node_y + 0.5, 3, 1, (lNodeRefSize - kTokenInset) * geo.fScreenScale);
+    AddMarker(cell.node_x + 0.5, cell.node_y + 0.5, kSelectionCell,
+              (lNodeRefSize - kTokenInset) * geo.fScreenScale);
 }

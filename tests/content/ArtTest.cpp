@@ -4,13 +4,15 @@
 
 #include "art/Ground.h"
 #include "art/Picture.h"
+#include "match3_view/AtlasCells.h"
 #include "platform/Bitmap.h"
 
 // Ground pieces meet in every combination that a level can hold; a seam between two of them would show as a
 // line through the sand. The pixels compared are the outermost ones that the game shows.
 TEST(Art, GroundPiecesJoin) {
-    Bitmap block(256, 128);
-    PaintGround(block, 0, 0);
+    Bitmap atlas(1024, 512), block(256, 128);
+    PaintGround(atlas);
+    block.Copy(atlas, -64 * kGroundCells.column, -64 * kGroundCells.row);
     struct Seam {
         const char* where;
         int u0, v0, u1, v1;
