@@ -43,9 +43,27 @@ int RegistersRead(std::string_view text, char name, int all) {
     return std::min(count, all);
 }
 
-std::string Declare(char name, int registers) {
-    if (registers == 0) return "";
-    return std::string("uniform vec4 ") + name + "[" + std::to_string(registers) + "];\n";
+std::string Declare(const std::string& what, int registers) {
+    return registers > 0 ? what + "[" + std::to_string(registers) + "];\n" : "";
+}
+
+// How the fragment text gets its constants. The last register tells which textures are to give plain colours.
+struct ConstantsText {
+    std::string vertex, atVertexEnd, fragment;
+};
+
+// A GPU has them at hand.
+ConstantsText ConstantsAtHand(int registers) {
+    return {"", "", Declare("uniform vec4 Constants", registers) + "#define F Constants\n"};
+}
+
+// The software driver looks each of them up for every pixel, but what the vertices agree on only once for a
+// triangle. `one` is always 1; if the compiler knew, it would take the constants from where they were.
+ConstantsText ConstantsFromVertices(int registers) {
+    return {Declare("uniform vec4 Constants", registers) + Declare("flat out vec4 F", registers),
+            "float one = gl_VertexID < 0 ? 0.0 : 1.0;\n"
+            "for (int i = 0; i < F.length(); ++i) F[i] = one * Constants[i];\n",
+            Declare("flat in vec4 F", registers)};
 }
 
 constexpr const char* kHead = "#version 300 es\nprecision highp float;\nprecision highp int;\n";
@@ -62,7 +80,6 @@ constexpr const char* kFragmentNames =
     "precision highp sampler2D;\n"
     "out vec4 color;\n"
     "uniform sampler2D T0, T1, T2, T3;\n"
-    "uniform vec4 Plain;\n"
     "vec4 Texel(vec4 c, float plain) { return plain * c.a > 0.0 ? vec4(c.rgb / c.a, c.a) : c; }\n"
     "vec4 Sample0(vec2 uv) { return Texel(texture(T0, uv), Plain.x); }\n"
     "vec4 Sample1(vec2 uv) { return Texel(texture(T1, uv), Plain.y); }\n"
@@ -74,7 +91,7 @@ constexpr const char* kFragmentNames =
 constexpr const char* kTextBegins = "#define main TextMain\n#line 1\n";
 constexpr const char* kVertexTextEnds =
     "\n#undef main\n"
-    "void main() { TextMain(); gl_Position = vec4(clip.x, -clip.y, 2.0 * clip.z - clip.w, clip.w); }\n";
+    "void main() {\nTextMain();\ngl_Position = vec4(clip.x, -clip.y, 2.0 * clip.z - clip.w, clip.w);\n";
 constexpr const char* kFragmentTextEnds = "\n#undef main\nvoid main() { TextMain(); }\n";
 
 GLuint Compile(GLenum kind, const std::string& text, std::string& error) {
@@ -105,6 +122,11 @@ GLuint Link(GLuint vertex, GLuint fragment, std::string& error) {
     error = log;
     glDeleteProgram(program);
     return 0;
+}
+
+// Tests that all pass and blending that only copies are switched off: they cost time all the same.
+void Enable(GLenum what, bool on) {
+    on ? glEnable(what) : glDisable(what);
 }
 
 // A creation that failed for lack of memory says so only here.
@@ -145,11 +167,9 @@ void GpuGl::StartContext() {
     stages = boundSamplers = {};
     scissorOn = false;
 
-    glEnable(GL_DEPTH_TEST);
-    glEnable(GL_BLEND);
-    glEnable(GL_STENCIL_TEST);
     glFrontFace(GL_CCW);  // clockwise, seen with the top row at the top
     glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+    isSoftware = DriverInfo().starts_with("llvmpipe");
     SetCulling("none");
     SetDepthTest(true, "always");
     SetBlendFactors("one", "zero");
@@ -374,10 +394,17 @@ GpuProgram GpuGl::CreateProgram(const GpuProgramText& text) {
     Program made;
     made.vertexRegisters = RegistersRead(text.vertex, 'V', kVertexConstants);
     made.fragmentRegisters = RegistersRead(text.fragment, 'F', kFragmentConstants);
-    const std::string vertexText = kHead + Declare('V', made.vertexRegisters) + kVertexNames + kTextBegins +
-                                   std::string(text.vertex) + kVertexTextEnds;
-    const std::string fragmentText = kHead + Declare('F', made.fragmentRegisters) + kFragmentNames +
-                                     kTextBegins + std::string(text.fragment) + kFragmentTextEnds;
+    constexpr int kMostFromVertices = 10;  // beside what the texts themselves hand over
+    const int constants = made.fragmentRegisters + 1;
+    const ConstantsText constantsText = isSoftware && constants <= kMostFromVertices
+                                            ? ConstantsFromVertices(constants)
+                                            : ConstantsAtHand(constants);
+    const std::string plain = "#define Plain F[" + std::to_string(constants - 1) + "]\n";
+    const std::string vertexText = kHead + Declare("uniform vec4 V", made.vertexRegisters) + kVertexNames +
+                                   constantsText.vertex + kTextBegins + std::string(text.vertex) +
+                                   kVertexTextEnds + constantsText.atVertexEnd + "}\n";
+    const std::string fragmentText = kHead + constantsText.fragment + plain + kFragmentNames + kTextBegins +
+                                     std::string(text.fragment) + kFragmentTextEnds;
 
     std::string error;
     const GLuint vertex = Compile(GL_VERTEX_SHADER, vertexText, error);
@@ -392,8 +419,9 @@ GpuProgram GpuGl::CreateProgram(const GpuProgramText& text) {
     }
 
     made.vertexLocation = glGetUniformLocation(made.name, "V");
-    made.fragmentLocation = glGetUniformLocation(made.name, "F");
-    made.plainLocation = glGetUniformLocation(made.name, "Plain");
+    made.fragmentLocation = glGetUniformLocation(made.name, "Constants");
+    made.plainLocation =
+        glGetUniformLocation(made.name, ("Constants[" + std::to_string(constants - 1) + "]").c_str());
     for (int stage = 0; stage < kStages; ++stage) made.samplers[stage] = SamplerFor(text.samplers[stage]);
     glUseProgram(boundProgram = made.name);
     for (int stage = 0; stage < kStages; ++stage) {
@@ -472,12 +500,14 @@ void GpuGl::SetCulling(GpuFace face) {
 }
 
 void GpuGl::SetDepthTest(bool write, GpuCompare mode) {
+    Enable(GL_DEPTH_TEST, write || mode != GpuCompare("always"));
     depthWrite = write;
     glDepthMask(write);
     glDepthFunc(kCompareModes[mode.Place()]);
 }
 
 void GpuGl::SetBlendFactors(GpuBlend source, GpuBlend destination) {
+    Enable(GL_BLEND, source != GpuBlend("one") || destination != GpuBlend("zero"));
     const GLenum sourceFactor = kBlendFactors[source.Place()];
     blendsBySourceAlpha = sourceFactor == GL_SRC_ALPHA;
     glBlendFunc(sourceFactor, kBlendFactors[destination.Place()]);
@@ -487,6 +517,9 @@ void GpuGl::SetStencilActions(GpuFace face, GpuCompare mode, GpuStencil onBothPa
                               GpuStencil onDepthPassStencilFail) {
     stencil.face = face == GpuFace("none") ? GL_FRONT_AND_BACK : kFaces[face.Place()];
     stencil.compare = kCompareModes[mode.Place()];
+    const GpuStencil keep = "keep";
+    Enable(GL_STENCIL_TEST, stencil.face != GL_FRONT_AND_BACK || mode != GpuCompare("always") ||
+                                onBothPass != keep || onDepthFail != keep || onDepthPassStencilFail != keep);
     glStencilOpSeparate(stencil.face, kStencilActions[onDepthPassStencilFail.Place()],
                         kStencilActions[onDepthFail.Place()], kStencilActions[onBothPass.Place()]);
     ApplyStencil();

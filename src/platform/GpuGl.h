@@ -137,6 +137,7 @@ private:
     void PrepareDraw(Program& program);
 
     std::function<void()> swap;
+    bool isSoftware = false;  // the driver draws without a GPU
     int windowWidth = 0;
     int windowHeight = 0;
 
