@@ -63,6 +63,7 @@ public:
     bool SellFish(AquaFish& fish, bool bStore = false);
     bool SellDecor(AquaDecor& item, bool bStore = false);
     void SellSelected(bool bStore = false);
+    void StoreSelected() { SellSelected(true); }
     void Process_ServerSellFish(int server_index, int tank, bool bProcessCoins) override;
     void Process_ServerSellDecor(int server_index, int tank, bool bProcessCoins) override;
 

@@ -29,7 +29,7 @@ void WinM3EditBar::Arrange(int ref_size, int ref_gap) {
 }
 
 void WinM3EditBar::OnButtonClick(WinG* win) {
-    if (win->sCommand.ends_with("_store")) return Game::As<Tanks>().SellSelected(true);
+    if (win->sCommand.ends_with("_store")) return Game::As<Tanks>().StoreSelected();
     if (win->sCommand.ends_with("_sell")) return Game::me->OpenSell(true);
     Game::me->OnButtonClick(win);
 }
