@@ -49,6 +49,10 @@ public:
     void SetGlassKnock(const CVector& point, double speed_boost = 1);  // it may come, if it is near
     void SetCollisionForce(bool v, const CVector& force);              // a push, from the next frame on
 
+    // The head: a ball from behind the eyes to the nose. The bones of the spine begin at its end.
+    CVector HeadMiddle() const;
+    double HeadRadius() const { return fFishScale / 8; }
+
     // --- Food, in steps from 0 to PlayerState::lFoodStateMax ---
     void SetFoodState(int state);
     void ProcessFood();  // its part of the tank's food pass: looks for a flake, follows and eats it
@@ -101,17 +105,14 @@ private:
     void ProcessMove(double dt);
     void Navigate(double dt);
     void Brake(double distance, double speed, double dt);
-    bool IsChasing() const { return lCurrentFoodIndex >= 0; }
-    double TurnSpeed() const;  // the fastest, now
-    bool IsWaiting() const;    // for its turn at the food
-    void SlideAround(CVector& step) const;
+    double TurnSpeed() const;  // the fastest
+    void GiveWay(CVector& step, double dt) const;
     bool KeepInBox(CVector& pos) const;
     void ProcessCollision();
-    AquaFood* ChasedFood() const;  // null when there is none any more
-    void ForgetFood() { lCurrentFoodIndex = lCurrentFoodID = -1; }
-    void FindFood();
+    AquaFood* FindFood() const;  // null: there is none for this fish
     void UseFood(AquaFood& food);
-    void ProcessCatchFood();
+    bool IsChasing() const { return lChasedFoodID != kNoFood; }
+    void ForgetFood() { lChasedFoodID = kNoFood; }
 
     const TankLife* const tank;
     std::shared_ptr<WinText> winText;
@@ -143,5 +144,6 @@ private:
     double fAvoidTime = 0;
     bool bCollisionForce = false;
     CVector vCollisionForce;
-    int lCurrentFoodIndex = -1, lCurrentFoodID = -1;  // in the tank's list; the list changes its order
+    static constexpr int kNoFood = -1;
+    int lChasedFoodID = kNoFood;
 };

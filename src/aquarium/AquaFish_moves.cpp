@@ -11,16 +11,15 @@
 
 namespace {
 constexpr double kFoodSenseDist = 70;
-constexpr double kFoodCatchDist = 1;
 constexpr double kFoodCatchAccelDist = 10;  // from here on it darts
 constexpr double kFoodPerFlake = 0.5;
 constexpr double kKnockDist = 60;  // within which a knock is heard
-constexpr double kArrivalDist = 0.5;
+constexpr double kArrivalDist = 0.5, kArrivalDistInCrowd = 12;
 constexpr double kAvoidDist = 2, kAvoidTime = 2;
 constexpr double kSlope = 0.6;  // at most, on a trip that nothing hurries
 
 // How fast the heading turns, in radians a second. Fish that are longer are slower.
-constexpr double kTurnSpeed = 2, kTurnSpeedAtFood = 5, kNimbleLength = 19;
+constexpr double kTurnSpeed = 2, kNimbleLength = 19;
 constexpr double kSteepest = 1.05;  // that it leans up or down, in radians
 
 CVector Towards(const CVector& from, const CVector& to) {
@@ -77,7 +76,8 @@ void AquaFish::SetCollisionForce(bool v, const CVector& force) {
 
 void AquaFish::ProcessFrame(bool) {
     if (geo.bFishesOff || !geo.bShowFishes || geo.bShowCover) return;
-    const double dt = geo.fDeltaTime;
+    constexpr double kLongestFrame = 0.1;  // after a pause of the machine it goes on from where it was
+    const double dt = std::min(geo.fDeltaTime, kLongestFrame);
     SetupBones();
     SetupMesh();
     ProcessFrameBones(dt);
@@ -88,7 +88,7 @@ void AquaFish::ProcessFrame(bool) {
 }
 
 double AquaFish::TurnSpeed() const {
-    return (IsChasing() ? kTurnSpeedAtFood : kTurnSpeed) * std::min(1.0, kNimbleLength / fFishScale);
+    return kTurnSpeed * std::min(1.0, kNimbleLength / fFishScale);
 }
 
 // The head swings round level, and leans up or down: so a fish never rolls over. It starts and ends a turn
@@ -98,7 +98,6 @@ void AquaFish::Navigate(double dt) {
     const CVector way = Towards(vPos, vDestination);
     const auto yaw_of = [](const CVector& way) { return std::atan2(way.z, way.x); };
     const auto lean_of = [](const CVector& way) { return std::atan2(way.y, std::hypot(way.x, way.z)); };
-    dt = std::min(dt, 0.1);
     const auto turn = [dt](double& speed, double angle, double most) {
         speed += (std::clamp(kSteer * angle, -most, most) - speed) * std::min(1.0, kSwing * dt);
         return speed * dt;
@@ -111,12 +110,14 @@ void AquaFish::Navigate(double dt) {
     vCurrentDir.SetN(std::cos(yaw) * std::cos(lean), std::sin(lean), std::sin(yaw) * std::cos(lean));
 }
 
-// Whoever must turn to a place nearby slows down until his turn leads there, else he would circle around it.
+// Whoever must turn slows down until his turn leads there: else he would circle around a place nearby, and on a
+// longer way swing out through the glass.
 void AquaFish::Brake(double distance, double speed, double dt) {
     constexpr double kSlowDown = 5, kSpeedUp = 2;  // a second
+    constexpr double kWidestTurn = 8;              // radius
     const double cosine = vCurrentDir.Dot(Towards(vPos, vDestination));
     const double sine = cosine > 0 ? std::sqrt(std::max(1 - cosine * cosine, 0.0)) : 1;
-    const double most = IsWaiting() ? 0 : TurnSpeed() * distance / (2.5 * std::max(sine, 0.01));
+    const double most = TurnSpeed() * std::min(distance / 2.5, kWidestTurn) / std::max(sine, 0.01);
     const double part = std::min(1.0, most / std::max(speed, 0.01));
     fBrake += std::clamp(part - fBrake, -kSlowDown * dt, kSpeedUp * dt);
 }
@@ -131,43 +132,26 @@ void AquaFish::ProcessMove(double dt) {
     Navigate(dt);
     Brake(distance, speed, dt);
 
-    const double wanted = dt * speed * fBrake;
-    const bool bReached = wanted > distance;
     CVector step = vCurrentDir, pos = vPos;
-    step.Mult(std::min(wanted, distance));
-    if (bCollisionForce) SlideAround(step);
+    step.Mult(std::min(dt * speed * fBrake, distance));
+    if (bCollisionForce) GiveWay(step, dt);
     pos.Add(step);
-    if (pos.Dist(vDestination) < kArrivalDist) bOnMove = false;
+    // Where others are already, they would push each other for ever.
+    if (pos.Dist(vDestination) < (bCollisionForce ? kArrivalDistInCrowd : kArrivalDist)) bOnMove = false;
     // At a wall the trip goes on, if it doesn't lead beyond.
     if (CVector beyond = vDestination; KeepInBox(pos) && KeepInBox(beyond)) bOnMove = false;
-    if (bCollisionForce) {
-        step = vCollisionForce;
-        step.Mult(dt);
-        pos.Add(step);
-    }
     SetPosV(pos);
-    if (bReached) ProcessCatchFood();
 }
 
-// A few eat at a time, and the others wait around them: else all would end up in one heap.
-bool AquaFish::IsWaiting() const {
-    constexpr int kAtOnce = 4;
-    constexpr double kWaitingDist = 18;
-    const double distance = vPos.Dist2(vDestination);
-    if (!IsChasing() || distance > kWaitingDist * kWaitingDist) return false;
-    return std::ranges::count_if(tank->FishList, [&](const auto& other) {
-               return other->IsChasing() && other->vPos.Dist2(vDestination) < distance;
-           }) >= kAtOnce;
-}
-
-// Nobody swims into another, as hard as he may dart. Who barely touches another is barely held back: between
-// all and nothing he would tremble.
-void AquaFish::SlideAround(CVector& step) const {
-    constexpr double kFirmPush = 3;  // holds back fully
+// Nobody swims into another, as hard as he may dart, and who is too near drifts away. Who barely touches is
+// barely held back: between all and nothing he would tremble.
+void AquaFish::GiveWay(CVector& step, double dt) const {
+    constexpr double kFirmPush = 9;            // holds back fully
+    constexpr double kLongestDrift = 1 / 30.;  // seconds; in a longer one he would come out at the far side
     CVector away = vCollisionForce;
-    const double firm = std::min(std::sqrt(away.Len2()) / kFirmPush, 1.0);
-    away.Normalize();
-    away.Mult(std::max(-step.Dot(away), 0.0) * firm);
+    const double force = away.Normalize();
+    const double held = std::max(-step.Dot(away), 0.0) * std::min(force / kFirmPush, 1.0);
+    away.Mult(held + force * std::min(dt, kLongestDrift));
     step.Add(away);
 }
 
@@ -197,40 +181,44 @@ void AquaFish::SetFoodState(int state) {
     fFloatFoodState = state;
 }
 
-AquaFood* AquaFish::ChasedFood() const {
-    if (lCurrentFoodIndex < 0 || lCurrentFoodIndex >= int(tank->FoodList.size())) return nullptr;
-    AquaFood& food = *tank->FoodList[lCurrentFoodIndex];
-    return food.lFoodID == lCurrentFoodID && !food.bUsed ? &food : nullptr;
+CVector AquaFish::HeadMiddle() const {
+    CVector middle = vCurrentDir;
+    middle.Mult(HeadRadius());
+    middle.Add(vPos);
+    return middle;
 }
 
 void AquaFish::ProcessFood() {
-    if (!tank || fAvoidTime > 0 || IsFull()) return;
-    if (lCurrentFoodIndex >= 0) {
-        if (AquaFood* food = ChasedFood()) {
-            vDestination = food->vPos;
-            bOnMove = true;
-            if (vPos.Dist(food->vPos) > kFoodCatchDist) return;
-            UseFood(*food);
-            ForgetFood();
-            return SetRandomDestination();
-        }
-        ForgetFood();
-        SetRandomDestination();
-    }
-    FindFood();
+    if (!tank || fAvoidTime > 0 || IsFull()) return ForgetFood();
+    const bool bWasChasing = IsChasing();
+    AquaFood* food = FindFood();
+    lChasedFoodID = food ? food->lFoodID : kNoFood;
+    if (!food) return;  // it swims on
+    if (!bWasChasing) SetTarget(food->vPos, 2);
+    vDestination = food->vPos;
+    bOnMove = true;
+    if (HeadMiddle().Dist(food->vPos) > HeadRadius()) return;
+    UseFood(*food);
+    ForgetFood();
+    SetRandomDestination();
 }
 
-void AquaFish::FindFood() {
+// The nearest flake that no other fish reaches first: so each has one of its own, and they don't end up in one
+// heap.
+AquaFood* AquaFish::FindFood() const {
+    AquaFood* found = nullptr;
     double nearest = kFoodSenseDist;
-    for (size_t i = 0; i < tank->FoodList.size(); ++i) {
-        const AquaFood& food = *tank->FoodList[i];
-        const double distance = vPos.Dist(food.vPos);
-        if (food.bUsed || food.bNeedDelete || distance >= nearest) continue;
+    for (const auto& food : tank->FoodList) {
+        const double distance = vPos.Dist(food->vPos);
+        if (food->bUsed || food->bNeedDelete || distance >= nearest) continue;
+        const auto isFirst = [&](const auto& other) {
+            return other->lChasedFoodID == food->lFoodID && other->vPos.Dist(food->vPos) < distance;
+        };
+        if (std::ranges::any_of(tank->FishList, isFirst)) continue;
         nearest = distance;
-        lCurrentFoodIndex = int(i);
-        lCurrentFoodID = food.lFoodID;
+        found = food.get();
     }
-    if (lCurrentFoodIndex >= 0) SetTarget(tank->FoodList[lCurrentFoodIndex]->vPos, 2);
+    return found;
 }
 
 void AquaFish::UseFood(AquaFood& food) {
@@ -244,13 +232,4 @@ void AquaFish::UseFood(AquaFood& food) {
     lFoodStatePrev = lFoodState;
     lFoodState = state;
     bFoodStateChanged = true;
-}
-
-void AquaFish::ProcessCatchFood() {
-    if (!tank) return;
-    AquaFood* food = ChasedFood();
-    if (!food) return;
-    UseFood(*food);
-    ForgetFood();
-    SetRandomDestination();
 }

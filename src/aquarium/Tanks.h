@@ -159,7 +159,10 @@ private:
         double radius = 0;  // units of the tank
     };
     bool SphereOf(const AquaFish& fish, const BoneCollisionSphere& bone, FishSphere& sphere) const;
-    bool PushFish(AquaFish& fish, const FishSphere& probe);  // true: it touches another
+    using FishBody = std::vector<FishSphere>;
+    void ReadBody(const AquaFish& fish, FishBody& body) const;
+    static CVector PushFrom(const FishBody& other, const FishBody& body);
+    std::vector<FishBody> Bodies;  // of FishList, in this frame
 
     std::shared_ptr<FishCircles> Circles;         // for developers
     double fDecorOffsetX = 0, fDecorOffsetY = 0;  // of the held decoration from the pointer

@@ -14,6 +14,7 @@
 namespace {
 constexpr double kCollisionRadius = 5.6;
 constexpr double kPushForce = 0.2;
+constexpr double kFreeWater = 3;  // that fish like to have between them
 }  // namespace
 
 AquaFish* Tanks::NewFish(const std::string& id, bool bFromStore, bool bFromAquariumData, int list_id,
@@ -99,33 +100,42 @@ void Tanks::ProcessFishCollisions() {
     if (geo.bFishesOff || !geo.bShowFishes) return;
     if (bShowFishCollisionSpheres) CursorOverFish(true);
     if (!bFishCollision) return;
-    for (const auto& fish : FishList) {
-        FishSphere probe;
-        if (fish->CollisionSpheres.empty() || !SphereOf(*fish, fish->CollisionSpheres[0], probe)) continue;
-        if (PushFish(*fish, probe) && bShowFishCollisions)
-            Circles->Show(FishCircles::OnScreen(geo, probe.centre, probe.radius), 0xFFFF0000);
+    Bodies.resize(FishList.size());
+    for (size_t i = 0; i < FishList.size(); ++i) ReadBody(*FishList[i], Bodies[i]);
+    for (size_t i = 0; i < FishList.size(); ++i) {
+        CVector force;
+        for (size_t other = 0; other < FishList.size(); ++other)
+            if (other != i) force.Add(PushFrom(Bodies[other], Bodies[i]));
+        const bool bContact = force.Len2() > 0;
+        FishList[i]->SetCollisionForce(bContact, force);
+        if (bContact && bShowFishCollisions)
+            Circles->Show(FishCircles::OnScreen(geo, Bodies[i][0].centre, Bodies[i][0].radius), 0xFFFF0000);
     }
 }
 
-// The first ball of a fish feels all balls of the others: the deeper they overlap, the harder the push.
-bool Tanks::PushFish(AquaFish& fish, const FishSphere& probe) {
-    CVector force;
-    bool bContact = false;
-    for (const auto& other : FishList) {
-        if (other.get() == &fish) continue;
-        for (const BoneCollisionSphere& bone : other->CollisionSpheres) {
-            FishSphere sphere;
-            if (!SphereOf(*other, bone, sphere)) continue;
-            CVector away = probe.centre;
-            away.Sub(sphere.centre);
-            const double reach = probe.radius + sphere.radius, distance2 = away.Len2();
-            if (distance2 > reach * reach) continue;
-            bContact = true;
-            away.Normalize();  // none for two balls with one centre
-            away.Mult((reach * reach - distance2) * kPushForce);
-            force.Add(away);
+// The balls on its bones, and its head before them
+void Tanks::ReadBody(const AquaFish& fish, FishBody& body) const {
+    body.clear();
+    FishSphere sphere;
+    for (const BoneCollisionSphere& bone : fish.CollisionSpheres)
+        if (SphereOf(fish, bone, sphere)) body.push_back(sphere);
+    if (!body.empty()) body.push_back({fish.HeadMiddle(), fish.HeadRadius()});
+}
+
+// Where two bodies are nearest to each other, or deepest in each other: the deeper, the harder.
+CVector Tanks::PushFrom(const FishBody& other, const FishBody& body) {
+    CVector push;
+    double hardest = 0;
+    for (const FishSphere& a : body)
+        for (const FishSphere& b : other) {
+            const double reach = a.radius + b.radius + kFreeWater;
+            const double force = (reach * reach - a.centre.Dist2(b.centre)) * kPushForce;
+            if (force <= hardest) continue;
+            hardest = force;
+            push = a.centre;
+            push.Sub(b.centre);
         }
-    }
-    fish.SetCollisionForce(bContact, force);
-    return bContact;
+    push.Normalize();  // none for two balls with one centre
+    push.Mult(hardest);
+    return push;
 }

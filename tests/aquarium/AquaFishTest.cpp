@@ -123,6 +123,15 @@ TEST_F(FishMoves, OneFishAFrameLooksForOthers) {
     EXPECT_FALSE(tank.FoodList[0]->bUsed);
 }
 
+TEST_F(FishMoves, AfterASleepOfTheMachineItGoesOnFromWhereItWas) {
+    AquaFish& fish = AddFish({0, 30, 50}, 0);
+    fish.SetTarget({60, 30, 50});
+    fish.SetCollisionForce(true, {0, 0, 25});
+    geo.fDeltaTime = 3600;
+    Frame(fish);
+    EXPECT_LT(fish.vPos.Dist({0, 30, 50}), 3);
+}
+
 TEST_F(FishMoves, AWallCanBeGoneRound) {
     const TriangleSoup soup = {{{10, 0, 0}, {10, 90, 50}, {10, 0, 100}}, {0, 2, 1}};
     const CollisionBspNodeX wall(geo, soup);

@@ -1,5 +1,6 @@
 // What the eye minds in a fish: a head that jumps round, a body that folds, fins that float beside it, a spin
-// about its own length, a head in another one's belly. All kinds are watched, at rest and at their food.
+// about its own length, bodies in each other, flakes that it chases in vain. Chance decides where fish and food
+// go, so what counts is how much of their time shows a fault, with several seeds.
 #include <gtest/gtest.h>
 
 #include <cmath>
@@ -11,19 +12,20 @@
 
 namespace {
 
-constexpr double kFrame = 1 / 60.;  // seconds
+constexpr double kFrame = 1 / 30.;  // seconds
 
 enum Fault { HeadTurn, Bend, FinGap, Spin, Overlap, kFaults };
 struct Limit {
     const char* fault;
     double most;
 } constexpr kLimits[kFaults] = {
-    {"the head turns, radians a second", 6},
-    {"the body bends between two bones, radians", 0.7},
-    {"a side fin leaves the skin, parts of the fish's length", 0.03},
-    {"it turns about its own length, radians a second", 3.6},
-    {"it sticks in another, parts of their reach", 0.7},
+    {"heads that turn, radians a second", 4},
+    {"bodies that bend between two bones, radians", 0.7},
+    {"side fins that leave the skin, parts of a fish's length", 0.03},
+    {"fish that turn about their own length, radians a second", 3},
+    {"fish that stick in another, parts of their reach", 0.4},
 };
+using Faults = std::array<double, kFaults>;
 
 double Angle(const CVector& a, const CVector& b) {
     return std::acos(std::clamp(a.Dot(b), -1.0, 1.0));
@@ -82,40 +84,37 @@ public:
           fins{{*model.Subobjects[0], *fish.bonesref, "left_fin"},
                {*model.Subobjects[0], *fish.bonesref, "right_fin"}} {}
 
-    void Look(double time) {
+    Faults Look(const TankLife& tank) {  // the worst since the last look
+        Faults seen = {};
+        const auto note = [&](Fault fault, double value) { seen[fault] = std::max(seen[fault], value); };
         const auto& spine = fish.SpineDynamics->List;
         CVector back, side;
         spine[0].WorldMatrix.GetVx(back), spine[0].WorldMatrix.GetVy(side);
-        if (time > 1) {
-            Note(HeadTurn, Angle(back, lastBack) / kFrame, time);
-            CVector carried = lastSide, along = back;  // by the turn of the head
-            along.Mult(carried.Dot(back));
-            carried.Sub(along);
-            carried.Normalize();
-            Note(Spin, Angle(carried, side) / kFrame, time);
-            for (size_t i = 1; i < spine.size(); ++i) {
-                CVector before, after;
-                spine[i - 1].WorldMatrix.GetVx(before), spine[i].WorldMatrix.GetVx(after);
-                Note(Bend, Angle(before, after), time);
-            }
-            for (const FinRoot& fin : fins) Note(FinGap, fin.Gap(), time);
-        }
+        note(HeadTurn, Angle(back, lastBack) / kFrame);
+        CVector carried = lastSide, along = back;  // by the turn of the head
+        along.Mult(carried.Dot(back));
+        carried.Sub(along);
+        carried.Normalize();
+        note(Spin, Angle(carried, side) / kFrame);
         lastBack = back, lastSide = side;
-    }
-    // By the balls with which they touch: the first one of this fish, and any of the other
-    void LookAt(const AquaFish& other, double time) {
-        const auto [place, radius] = Ball(fish, fish.CollisionSpheres[0]);
-        for (const BoneCollisionSphere& sphere : other.CollisionSpheres) {
-            const auto [otherPlace, otherRadius] = Ball(other, sphere);
-            Note(Overlap, 1 - place.Dist(otherPlace) / (radius + otherRadius), time);
+        for (size_t i = 1; i < spine.size(); ++i) {
+            CVector before, after;
+            spine[i - 1].WorldMatrix.GetVx(before), spine[i].WorldMatrix.GetVx(after);
+            note(Bend, Angle(before, after));
         }
+        for (const FinRoot& fin : fins) note(FinGap, fin.Gap());
+        for (const auto& other : tank.FishList) {
+            if (other.get() == &fish) continue;
+            for (const BoneCollisionSphere& sphere : fish.CollisionSpheres) {
+                const auto [place, radius] = Ball(fish, sphere);
+                for (const BoneCollisionSphere& otherSphere : other->CollisionSpheres) {
+                    const auto [otherPlace, otherRadius] = Ball(*other, otherSphere);
+                    note(Overlap, 1 - place.Dist(otherPlace) / (radius + otherRadius));
+                }
+            }
+        }
+        return seen;
     }
-    void Note(Fault fault, double value, double time) {
-        if (value > worst[fault]) worst[fault] = value, when[fault] = time;
-    }
-
-    const AquaFish& fish;
-    double worst[kFaults] = {}, when[kFaults] = {};
 
 private:
     static std::pair<CVector, double> Ball(const AquaFish& fish, const BoneCollisionSphere& sphere) {
@@ -126,49 +125,74 @@ private:
         return {place, 5.6 * sphere.fRadius};
     }
 
+    const AquaFish& fish;
     const GRCMesh& model;
     const FinRoot fins[2];
     CVector lastBack, lastSide;
 };
 
-class FishTurns : public GameTest {};
+class FishTurns : public SharedGameTest<> {
+protected:
+    void Frame() {
+        game->geo.fDeltaTime = kFrame;
+        core.NextFishCycle();
+        core.ProcessFood();
+        core.scene->ProcessFrame();
+        core.ProcessFishCollisions();
+    }
+    Vuda& core = *game->operator->();
+};
 
 }  // namespace
 
 TEST_F(FishTurns, NothingThatTheEyeMinds) {
-    constexpr double kSeconds = 150;
-    for (const int firstKind : {0, 10}) {
-        GameScreen game;
-        game->ShowEmptyAquarium(0);
-        FillTank(game, 0, firstKind);
-        game.Run(0.5);
+    constexpr int kSeeds = 3;
+    constexpr double kQuiet = 5, kMeal = 20, kMostOfTheTime = 0.005;
+    int looks = 0;
+    Faults found = {};
+    for (int seed = 1; seed <= kSeeds; ++seed) {
+        game->machine.random = Random(seed);
+        core.ShowEmptyAquarium(0);
+        FillTank(*game, 0, 10 * seed);
+        game->Run(0.5);
         std::vector<Watcher> watchers;
-        for (const auto& fish : game->FishList) {
+        for (const auto& fish : core.FishList) {
             fish->SetFoodState(0);
-            ASSERT_TRUE(fish->SpineDynamics);
             watchers.emplace_back(*fish);
         }
-        game.geo.fDeltaTime = kFrame;
-        for (int frame = 0; frame * kFrame < kSeconds; ++frame) {
-            const double time = frame * kFrame;
-            if (frame == int(50 / kFrame)) game->DropFood(), game->DropFood();
-            EXPECT_TRUE(time < 74 || game->FoodList.empty()) << "they are in each other's way";
-            game->NextFishCycle();
-            game->ProcessFood();
-            game->scene->ProcessFrame();
-            game->ProcessFishCollisions();
+        for (double time = -2; time < kQuiet + kMeal; time += kFrame) {
+            if (time > kQuiet && core.FoodList.size() < 5) core.DropFood();
+            Frame();
             for (Watcher& watcher : watchers) {
-                watcher.Look(time);
-                for (const auto& other : game->FishList)
-                    if (time > 2 && other.get() != &watcher.fish) watcher.LookAt(*other, time);
+                const Faults seen = watcher.Look(core);
+                if (time < 0) continue;  // some have come into each other
+                ++looks;
+                for (int fault = 0; fault < kFaults; ++fault)
+                    found[fault] += seen[fault] > kLimits[fault].most;
             }
         }
-        for (int fault = 0; fault < kFaults; ++fault) {
-            const Watcher& worst = *std::ranges::max_element(
-                watchers, {}, [fault](const Watcher& watcher) { return watcher.worst[fault]; });
-            EXPECT_LE(worst.worst[fault], kLimits[fault].most)
-                << worst.fish.FishDesc->Text("file") << ": " << kLimits[fault].fault << ", after "
-                << worst.when[fault] << " seconds";
+    }
+    for (int fault = 0; fault < kFaults; ++fault)
+        EXPECT_LE(found[fault] / looks, kMostOfTheTime)
+            << kLimits[fault].fault << ": over " << kLimits[fault].most;
+}
+
+TEST_F(FishTurns, EveryKindIsFullWithinAMinute) {
+    constexpr int kSeeds = 3;
+    for (int kind = 1001; kind <= 1030; ++kind) {
+        double seconds = 0;
+        for (int seed = 1; seed <= kSeeds; ++seed) {
+            game->machine.random = Random(seed);
+            core.ShowEmptyAquarium(0);
+            core.PlaceFish(std::to_string(kind), 0, 0);
+            AquaFish& fish = *core.FishList[0];
+            fish.SetPos(0, 30, 30);  // from where it sees the food
+            for (double time = 0; time < 120 && !fish.IsFull(); time += kFrame) {
+                if (core.FoodList.size() < 2) core.DropFood();
+                Frame();
+                seconds += kFrame / kSeeds;
+            }
         }
+        EXPECT_LE(seconds, 60) << core.GetFishDesc(std::to_string(kind))->Text("file");
     }
 }
