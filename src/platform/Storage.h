@@ -1,5 +1,6 @@
 // The player's own folder: saved game, settings, keys. Writing goes on beside the frames and never leaves
-// half a file: a new one is written, flushed and renamed over the old one, in the order of the calls.
+// half a file: a new one is written, flushed and renamed over the old one, in the order of the calls. A write
+// that still waits gives way to a newer one of the same file.
 #pragma once
 
 #include <optional>

@@ -114,8 +114,13 @@ void StorageFolder::Write(const std::string& name, Bytes bytes, bool ownerOnly) 
         Trace("Refused to save under the name " + name);
         return;
     }
+    {
+        const std::scoped_lock guard(mutex);
+        waiting[name]++;
+    }
     workers.Run(
         [this, name, ownerOnly, bytes = std::move(bytes)] {
+            if (!TakeTurn(name)) return nullptr;
             const bool good = WriteNow(name, bytes, ownerOnly);
             const std::scoped_lock guard(mutex);
             if (good)
@@ -125,6 +130,12 @@ void StorageFolder::Write(const std::string& name, Bytes bytes, bool ownerOnly) 
             return nullptr;
         },
         kLaneStorage);
+}
+
+// For one of the writes that wait. False: a newer one of the same file is behind it.
+bool StorageFolder::TakeTurn(const std::string& name) {
+    const std::scoped_lock guard(mutex);
+    return --waiting[name] == 0;
 }
 
 bool StorageFolder::WriteNow(const std::string& name, const Bytes& bytes, bool ownerOnly) {

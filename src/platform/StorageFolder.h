@@ -2,6 +2,7 @@
 #pragma once
 
 #include <filesystem>
+#include <map>
 #include <mutex>
 #include <set>
 
@@ -31,6 +32,7 @@ public:
     bool HasFailed() const override;
 
 private:
+    bool TakeTurn(const std::string& name);
     bool WriteNow(const std::string& name, const Bytes& bytes, bool ownerOnly);
     bool Replace(const std::string& name, const Bytes& bytes, bool ownerOnly) const;
     bool KeepLock();
@@ -45,5 +47,6 @@ private:
     Bytes KeyBytes;
 
     mutable std::mutex mutex;
-    std::set<std::string> failed;  // files whose last write went wrong
+    std::set<std::string> failed;        // files whose last write went wrong
+    std::map<std::string, int> waiting;  // writes of each file
 };

@@ -7,7 +7,9 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <chrono>
+#include <future>
 #include <thread>
 
 #include "platform/StorageFolder.h"
@@ -17,6 +19,7 @@ namespace {
 
 // File systems differ in what they can do: these take the place of the system's calls.
 bool canRenameSafely = true, canLink = true;
+std::atomic<int> syncs = 0;
 
 }  // namespace
 
@@ -31,6 +34,11 @@ extern "C" int link(const char* from, const char* to) noexcept {
     if (canLink) return int(syscall(SYS_linkat, AT_FDCWD, from, AT_FDCWD, to, 0));
     errno = EPERM;
     return -1;
+}
+
+extern "C" int fsync(int file) {
+    ++syncs;
+    return int(syscall(SYS_fsync, file));
 }
 
 namespace {
@@ -55,6 +63,22 @@ TEST_F(StorageTest, TheLastWriteIsWhatIsRead) {
     struct stat info {};
     ASSERT_EQ(stat((folder / "made/on/the/way/keys").c_str(), &info), 0);
     EXPECT_EQ(info.st_mode & 0777, 0600u);
+}
+
+// Each one waits for the disk: hundreds would hold up the end of the game.
+TEST_F(StorageTest, AWriteThatWaitsGivesWayToANewerOne) {
+    std::promise<void> disk;
+    workers.Run([&] { return disk.get_future().wait(), nullptr; }, kLaneStorage);
+    const int before = syncs;
+    for (uint8_t i = 0; i < 200; ++i) {
+        storage.Write("save", {i});
+        if (i == 100) storage.Write("settings", {1});
+    }
+    disk.set_value();
+    storage.Flush();
+    EXPECT_EQ(syncs - before, 4) << "two files, and twice their folder";
+    EXPECT_EQ(storage.Read("save"), Bytes{199});
+    EXPECT_EQ(storage.Read("settings"), Bytes{1});
 }
 
 TEST_F(StorageTest, RenamingNeverHitsAnExistingFile) {
