@@ -6,6 +6,7 @@
 
 #include "base/Counters.h"
 #include "base/Numbers.h"
+#include "platform/Log.h"
 #include "server/PlayerTables.h"
 
 namespace {
@@ -74,6 +75,12 @@ void IServerVudaDB::SetUnlimLivesTime(int64_t seconds) {
     SetUser("ULT_VAL", geo.lUnlimLivesTimeSeconds);
 }
 
+void IServerVudaDB::Write(const std::string& table, std::string_view key, std::string_view id,
+                          const std::string& collumn, const std::string& value, bool bInsert) {
+    const int code = nanodb.UpdateS(table, key, id, collumn, value, bInsert);
+    if (code != NANODB_OK) Warn("Not saved: " + collumn + " of " + table + ", error " + std::to_string(code));
+}
+
 int64_t IServerVudaDB::User(std::string_view collumn) {
     const std::string* text = nanodb.GetString("Users", "UID", "1", collumn);
     const double value = text ? ToNumber(*text) : 0;
@@ -81,7 +88,7 @@ int64_t IServerVudaDB::User(std::string_view collumn) {
 }
 
 void IServerVudaDB::SetUser(const std::string& collumn, int64_t value) {
-    nanodb.UpdateS("Users", "UID", "1", collumn, std::to_string(value));
+    Write("Users", "UID", "1", collumn, std::to_string(value));
 }
 
 std::string IServerVudaDB::System(std::string_view id) {
@@ -89,7 +96,7 @@ std::string IServerVudaDB::System(std::string_view id) {
 }
 
 void IServerVudaDB::SetSystem(const std::string& id, const std::string& value) {
-    nanodb.UpdateS("SystemData", "ID", id, "VALUE", value, true);
+    Write("SystemData", "ID", id, "VALUE", value, true);
 }
 
 // --- The save file

@@ -107,6 +107,11 @@ protected:
 
     void VerifyTankRecord(int tank);  // the tank's row is there, if only empty
 
+    // Into the record whose column `key` holds `id`. Warns of a value that the tables have no place for: it
+    // would be gone at the next start.
+    void Write(const std::string& table, std::string_view key, std::string_view id,
+               const std::string& collumn, const std::string& value, bool bInsert = false);
+
     // Stored values that no counter mirrors
     int64_t User(std::string_view collumn);
     void SetUser(const std::string& collumn, int64_t value);

@@ -24,7 +24,9 @@ bool IServerVudaDB::LoadDB() {
 }
 
 std::optional<VudaDB> IServerVudaDB::ReadPlayer(const std::string& dump) {
-    VudaDB player = PlayerTables::Empty();
+    VudaDB tables, player = PlayerTables::Empty();
+    tables.Upload(dump);
+    if (!tables.FindTable("Aquariums")) return std::nullopt;  // every version has saved it, if only empty
     if (player.Upload(dump) != NANODB_OK || !player.GetString("Users", "UID", "1", "UID"))
         return std::nullopt;
     player.ClearTable("ItemStats");

@@ -19,7 +19,7 @@ void IServerVudaDB::ProcessAchiev(const std::string& id, int add_val, bool bSetV
     const std::string collumn = AchievCollumn(id);
     const int64_t counted = bSetVal ? 0 : nanodb.GetInt("Achievements", "OWNER", "1", collumn);
     const int counter = int(std::min<int64_t>(counted + add_val, INT32_MAX));
-    nanodb.UpdateS("Achievements", "OWNER", "1", collumn, std::to_string(counter), true);
+    Write("Achievements", "OWNER", "1", collumn, std::to_string(counter), true);
     host.UpdateAchievState(id, counter, -1);
 }
 
@@ -35,7 +35,7 @@ void IServerVudaDB::AcceptAchiev(const std::string& id) {
     Add(&PlayerState::lPremNum, kAchievementPrizes[level]);
     const std::string reached = std::to_string(level + 1);
     record->Set("achiev_prize_state", reached);
-    nanodb.UpdateS("Achievements", "OWNER", "1", collumn + "_F", reached);
+    Write("Achievements", "OWNER", "1", collumn + "_F", reached);
     host.Update();
     MSync();
     host.OpenAchievements(false);

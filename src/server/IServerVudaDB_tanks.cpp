@@ -57,8 +57,8 @@ void IServerVudaDB::LoadDecor(const std::string& tank) {
 void IServerVudaDB::StoreFish(const std::string& tank, bool bFed) {
     std::vector<TankFish> fish = host.GetTankFish();
     fish.insert(fish.end(), UnknownFish.begin(), UnknownFish.end());
-    nanodb.UpdateS("Aquariums", "ID", tank, "FISH_DATA", PlayerTexts::WriteFish(fish));
-    if (bFed) nanodb.UpdateS("Aquariums", "ID", tank, "UPDATETIME", std::to_string(Now()));
+    Write("Aquariums", "ID", tank, "FISH_DATA", PlayerTexts::WriteFish(fish));
+    if (bFed) Write("Aquariums", "ID", tank, "UPDATETIME", std::to_string(Now()));
 }
 
 std::string IServerVudaDB::DecorLayout() {
@@ -73,5 +73,5 @@ void IServerVudaDB::SaveDecor() {
     const std::string tank = std::to_string(geo.lCurrentAquariumID);
     const std::string* stored = nanodb.GetString("Aquariums", "ID", tank, "DECOR_DATA");
     const std::string layout = DecorLayout();
-    if (stored && *stored != layout) nanodb.UpdateS("Aquariums", "ID", tank, "DECOR_DATA", layout);
+    if (stored && *stored != layout) Write("Aquariums", "ID", tank, "DECOR_DATA", layout);
 }

@@ -73,7 +73,7 @@ void IServerVudaDB::StoreTank(const Goods& goods, const std::string& tank) {
     if (goods.bFish)
         StoreFish(tank);
     else
-        nanodb.UpdateS("Aquariums", "ID", tank, "DECOR_DATA", DecorLayout());
+        Write("Aquariums", "ID", tank, "DECOR_DATA", DecorLayout());
 }
 
 void IServerVudaDB::SellFish(const std::string& dbid, int index, int tank_index, bool bStore) {
@@ -101,7 +101,7 @@ bool IServerVudaDB::ProcessUniqBuy(const std::string& id) {
     for (Parser data(log); !data.IsEOF();)
         if (data.GetToken() == id) return false;
     log += (log.empty() ? "" : " ") + id;
-    nanodb.UpdateS("BuyLogs", "OWNER", "1", "LOG_DATA", log, true);
+    Write("BuyLogs", "OWNER", "1", "LOG_DATA", log, true);
     items.MarkObjectByLogData(id);
     return true;
 }
@@ -115,7 +115,7 @@ void IServerVudaDB::StoreItem(const std::string& id) {
         found->count++;
     else
         store.push_back({id, 1});
-    nanodb.UpdateS("Stores", "OWNER", "1", "STORE_DATA", PlayerTexts::WriteStore(store), true);
+    Write("Stores", "OWNER", "1", "STORE_DATA", PlayerTexts::WriteStore(store), true);
     host.AddStoreItem(TextToInt(id), 1);
 }
 
@@ -125,7 +125,7 @@ bool IServerVudaDB::GetItemFromStore(const std::string& id) {
     if (found == store.end() || found->count <= 0) return false;
     found->count--;
     std::erase_if(store, [](const StoredItem& item) { return item.count <= 0; });
-    nanodb.UpdateS("Stores", "OWNER", "1", "STORE_DATA", PlayerTexts::WriteStore(store));
+    Write("Stores", "OWNER", "1", "STORE_DATA", PlayerTexts::WriteStore(store));
     host.AddStoreItem(TextToInt(id), -1);
     return true;
 }
@@ -136,8 +136,8 @@ void IServerVudaDB::UpdateAquariumSP() {
     const int tank = geo.lCurrentAquariumID;
     const int sp = host.DetAquariumSP();
     host.SetAquariumSP(tank, sp);
-    nanodb.Update("Aquariums", "ID", std::to_string(tank), {"SP", "STARS"},
-                  {std::to_string(sp), std::to_string(host.GetAquariumLevel(tank))});
+    Write("Aquariums", "ID", std::to_string(tank), "SP", std::to_string(sp));
+    Write("Aquariums", "ID", std::to_string(tank), "STARS", std::to_string(host.GetAquariumLevel(tank)));
     ProcessAquariumUnlock();
 }
 

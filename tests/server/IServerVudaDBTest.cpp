@@ -103,8 +103,12 @@ TEST_F(IServerVudaDBTest, EveryOperationChangesTheCounterAndWhatIsStored) {
 }
 
 TEST_F(IServerVudaDBTest, ASaveThatHoldsNoPlayerIsKeptAside) {
-    for (const char* text : {"no tables at all", "TABLE 'Users' ('UID','COINS') VALUES ('1','9')",
-                             "TABLE 'Users' ('UID','COINS') VALUES ('2','9');"}) {
+    const std::string whole = run->server->nanodb.Dump();
+    const auto with = [&whole](std::string_view wrong, std::string_view right) {
+        return std::string(whole).replace(whole.find(right), right.size(), wrong);
+    };
+    for (const std::string& text : {std::string("no tables at all"), whole.substr(0, whole.size() / 2),
+                                    with("#'3',", "#'1',"), with("Aquarhums", "Aquariums")}) {
         run->save.Save(text, "", true);
         EXPECT_FALSE(Start()) << text;
         EXPECT_TRUE(run->server->bNoSaveFile);
