@@ -80,6 +80,7 @@ public:
     void ProcessFood();     // every frame: flakes and those who eat them
     void SendFoodStates();  // what has been eaten and not yet told to the server client
     void ProcessFoodIncome(int coins, int gems) override;
+    bool LowerFood(int steps) override;
     bool bFoodButton = false;  // some fish is hungry
 
     // --- Windows ---

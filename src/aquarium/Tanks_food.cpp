@@ -72,6 +72,15 @@ void Tanks::SendFoodStates() {
     if (!states.empty()) DataServer->FoodUpdate(geo.lCurrentAquariumID, states);
 }
 
+bool Tanks::LowerFood(int steps) {
+    bool bHungrier = false;
+    for (const auto& fish : FishList) {
+        bHungrier |= fish->lFoodState > 0;
+        fish->SetFoodState(std::max(0, fish->lFoodState - steps));
+    }
+    return bHungrier;
+}
+
 // One fish after another gives what it has earned; the gems rise from the first.
 void Tanks::ProcessFoodIncome(int coins, int gems) {
     double delay = 0;

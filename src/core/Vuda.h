@@ -52,7 +52,7 @@ public:
     void OnButtonClick(WinG* win) override;
 
     // --- Pointer, in pixels of the screen ------------------------------------------------------------------
-    void onMouseDown(double x, double y) { PressTank(x, y); }
+    void onMouseDown(double x, double y);
     void onMouseUp();
     void ProcessClick(double x, double y);  // on no window: a knock on the tank's glass
     void UpdateInterfaceOnPlayMode() override;
@@ -90,7 +90,9 @@ private:
     // Frame
     void ProcessFontLoad();
     void ProcessDailyGift();
+    bool IsTankFree() const;
     void ProcessCountdowns();
+    void ProcessTimeAway(int64_t now);
     void ProcessUnlimLives();
     void ProcessRefill();
 
@@ -111,4 +113,6 @@ private:
     std::shared_ptr<GTexture> FontTexture, TilesTexture;  // of all texts, of all boards
     bool bFontTextureLoaded = false;                      // the display has been laid out with it
     int64_t lLastCountdown = 0;                           // Unix seconds
+    int64_t lLastTouch;                                   // the same; the start counts
+    bool bTouched = false;                                // since then
 };

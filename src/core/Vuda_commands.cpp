@@ -150,6 +150,11 @@ void Vuda::OnOpenAppPage() {
     MessageBox2B(false);
 }
 
+void Vuda::onMouseDown(double x, double y) {
+    bTouched = true;
+    PressTank(x, y);
+}
+
 void Vuda::onMouseUp() {
     geo.bCameraLock = false;
     ReleaseTank();

@@ -55,10 +55,16 @@ void Vuda::ProcessFontLoad() {
     Update();
 }
 
+// Nothing lies over the tank, and the player does nothing there.
+bool Vuda::IsTankFree() const {
+    const bool bCovered = Root().GetCursorWin(geo.lWidth / 2, geo.lHeight / 2);
+    return !geo.bPlayMode && !winmap && !winLevelResult && !bCovered && !selected_fish && !decor &&
+           !IsTankBusy();
+}
+
 // Not on the first level, and not in the way of anything.
 void Vuda::ProcessDailyGift() {
-    if (!bShowDailyGiftOnLoaded || !bLoaderCompleted || geo.lCurrentLevel <= 1 || winmap || winLevelResult)
-        return;
+    if (!bShowDailyGiftOnLoaded || !bLoaderCompleted || geo.lCurrentLevel <= 1 || !IsTankFree()) return;
     bShowDailyGiftOnLoaded = false;
     OpenDailyGift(true);
 }
@@ -88,9 +94,23 @@ void Vuda::ProcessCountdowns() {
     if (last > 0 && now - last > kSleepSeconds && DataServer) {
         DataServer->UpdateLives();
         DataServer->MSync();
+        ResetIdleTime();  // the display is there, as after a start
     }
+    if (DataServer && bServerStateLoaded) ProcessTimeAway(now);
     if (geo.lUnlimLivesTimeSeconds > 0) ProcessUnlimLives();
     if (geo.lLivesNum < geo.lMaxLives && geo.lRefillTimeSeconds >= 0) ProcessRefill();
+}
+
+// The game may stay open for days. At midnight, and for whoever hasn't touched it for an hour, awake or
+// asleep, it is as if it were started anew. A gift that is there from yesterday is taken first.
+void Vuda::ProcessTimeAway(int64_t now) {
+    constexpr int kLongAway = 3600;
+    if (winDailyGift) return;
+    const bool bLongAway = now - lLastTouch >= kLongAway;
+    if (std::exchange(bTouched, false)) lLastTouch = now;
+    if (!bLongAway && !DataServer->IsNewDay()) return;
+    SaveTank();  // who has just eaten isn't hungry
+    DataServer->ComeBack();
 }
 
 void Vuda::ProcessUnlimLives() {

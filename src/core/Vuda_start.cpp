@@ -1,6 +1,7 @@
 // From the first frame to the main screen: display, item database, server client. And back to sleep.
 #include "core/Vuda.h"
 #include "engine/GeoS.h"
+#include "platform/Clock.h"
 #include "platform/Log.h"
 #include "records/DataSaveBase.h"
 #include "screens/WinM3Loader.h"
@@ -13,7 +14,8 @@ namespace {
 constexpr int lDBVersion = 133;
 }
 
-Vuda::Vuda(std::unique_ptr<DataSaveBase> storage) : DataSave(std::move(storage)) {
+Vuda::Vuda(std::unique_ptr<DataSaveBase> storage)
+    : DataSave(std::move(storage)), lLastTouch(geo.platform.clock.UnixSeconds()) {
     geo.bDevMode = lNetCode == kNetDevelopment;
     OpenLoader(true);
 }

@@ -31,6 +31,10 @@ public:
     virtual void SavePending() {}                    // before sleep and at the end: what is not saved yet
     virtual void ProcessFrame(double fDeltaTime) {}  // once a frame, in seconds
 
+    // --- A game that stays open ---
+    virtual bool IsNewDay() { return false; }  // one has begun since
+    virtual void ComeBack() {}                 // of the player: what a start would bring
+
     // --- Signing in and synchronisation ---
     virtual void Login(const std::string& id, const std::string& key, int net) {}
     virtual bool IsLogged() const { return false; }
@@ -105,7 +109,7 @@ public:
     std::string sFBMID;  // the player's id on the server's social side, "" until it is known
     std::string sLocalServerSyncTime = "0";  // of the last synchronisation, as the save file tells
 
-    // Sent once in a run
+    // Sent once in a run, and again after a while away
     bool bFriendRequests = false;
     bool bMyRequests = false;
     bool bFriendsGameDataRequestSent = false;

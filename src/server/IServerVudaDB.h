@@ -35,6 +35,8 @@ public:
     void SaveDB();
     void SavePending() override;
     void SetGameStateFromDB();  // the tables into the game, with everything that time has changed meanwhile
+    bool IsNewDay() override;
+    void ComeBack() override;
 
     // --- Levels ---
     void PlayRequest() override;
@@ -140,6 +142,7 @@ private:
     void OfferDailyGift(bool bNewDay);
 
     bool RefillLives();
+    bool RunOnUnlimLives();
     void ApplyOptions();
 
     // Tanks. The trades work on the tank that is shown.
@@ -156,6 +159,7 @@ private:
     void UpdateAquariumSP();
     void ProcessAquariumUnlock();
     void LoadFish(const std::string& tank);
+    void UpdateHunger();
     void LoadDecor(const std::string& tank);
     void StoreTank(const Goods& goods, const std::string& tank);
     void StoreFish(const std::string& tank, bool bFed = false);

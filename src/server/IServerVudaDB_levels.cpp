@@ -57,11 +57,18 @@ void IServerVudaDB::UpdateLevelResult(bool bWin, int /*level*/, int coins, const
 }
 
 void IServerVudaDB::UpdateLives() {
-    if (RefillLives()) {
-        host.Update();
-        MSync();
-    }
+    const bool bRefilled = RefillLives();
+    if (RunOnUnlimLives() || bRefilled) host.Update();
+    if (bRefilled) MSync();
     UpdateUnlimLivesTime();
+}
+
+// Their time runs on while the game sleeps, as it does while it is closed. True when it has missed some.
+bool IServerVudaDB::RunOnUnlimLives() {
+    const int64_t left = std::max<int64_t>(0, User("ULT_VAL") - (Now() - User("ULT")));
+    if (left >= geo.lUnlimLivesTimeSeconds) return false;
+    SetUnlimLivesTime(left);
+    return true;
 }
 
 // One life for each whole refill time since the last life that came this way; true when there was any.

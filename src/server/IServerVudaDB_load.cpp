@@ -115,15 +115,23 @@ void IServerVudaDB::RestoreCounters() {
         geo.lUnlimLivesTimeSeconds = ToInt(double(stored));
 }
 
-// True when the last state was applied on another day, earlier or later.
+// The last state was applied on another day of the year, earlier or later.
+bool IServerVudaDB::IsNewDay() {
+    return User("LASTDAY") != clock.Day(Now()).dayOfYear + 1;
+}
+
 bool IServerVudaDB::StartDay() {
-    const int today = clock.Day(Now()).dayOfYear + 1;
-    if (User("LASTDAY") == today) return false;
+    if (!IsNewDay()) return false;
     lNewDay = 1;
-    SetUser("LASTDAY", today);
+    SetUser("LASTDAY", clock.Day(Now()).dayOfYear + 1);
     ProcessAchiev("daily", 1);
     SetUser("DAY_IP", 0);
     return true;
+}
+
+void IServerVudaDB::ComeBack() {
+    OfferDailyGift(StartDay());
+    UpdateHunger();
 }
 
 void IServerVudaDB::RestoreTanks() {

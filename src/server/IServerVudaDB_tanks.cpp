@@ -22,25 +22,30 @@ void IServerVudaDB::LoadAquarium(int tank_index) {
 }
 
 void IServerVudaDB::LoadFish(const std::string& tank) {
-    const std::string* stored = nanodb.GetString("Aquariums", "ID", tank, "FISH_DATA");
-    if (!stored) return;
-    const std::string* fed = nanodb.GetString("Aquariums", "ID", tank, "UPDATETIME");
-    const double elapsed = double(Now()) - ToNumber(*fed);
-    const int steps = PlayerTexts::HungerSteps(elapsed);
-    if (elapsed < 0)  // the clock was set back: nobody would get hungry until then
-        nanodb.UpdateS("Aquariums", "ID", tank, "UPDATETIME", std::to_string(Now()));
-
-    bool hungrier = false;
     int index = 0;
-    for (const TankFish& fish : PlayerTexts::ReadFish(*stored)) {
-        int food = std::clamp(fish.lFoodState, 0, geo.lFoodStateMax);
-        if (food > 0 && steps > 0) {
-            food = std::max(0, food - steps);
-            hungrier = true;
-        }
+    for (const TankFish& fish : PlayerTexts::ReadFish(nanodb.GetText("Aquariums", "ID", tank, "FISH_DATA"))) {
+        const int food = std::clamp(fish.lFoodState, 0, geo.lFoodStateMax);
         if (!host.PlaceFish(fish.id, index++, food)) UnknownFish.push_back({fish.id, food});
     }
-    if (hungrier) StoreFish(tank, true);
+    UpdateHunger();
+}
+
+// Of the tank shown, since its fish were last fed or found hungrier
+void IServerVudaDB::UpdateHunger() {
+    const std::string tank = std::to_string(geo.lCurrentAquariumID);
+    const std::string* fed = nanodb.GetString("Aquariums", "ID", tank, "UPDATETIME");
+    if (!fed) return;
+    const double elapsed = double(Now()) - ToNumber(*fed);
+    if (elapsed < 0)  // the clock was set back: nobody would get hungry until then
+        Write("Aquariums", "ID", tank, "UPDATETIME", std::to_string(Now()));
+    const int steps = PlayerTexts::HungerSteps(elapsed);
+    if (steps == 0) return;
+    bool bHungrier = host.LowerFood(steps);
+    for (TankFish& fish : UnknownFish) {
+        bHungrier |= fish.lFoodState > 0;
+        fish.lFoodState = std::max(0, fish.lFoodState - steps);
+    }
+    if (bHungrier) StoreFish(tank, true);
 }
 
 void IServerVudaDB::LoadDecor(const std::string& tank) {

@@ -25,6 +25,11 @@ void ServerAccount::SavePending() {
     if (geo.bGameServices && HasPlayed(lSent)) MSync();
 }
 
+void ServerAccount::ComeBack() {
+    IServerVudaDB::ComeBack();
+    bFriendRequests = bMyRequests = bLeaderboardRequest = false;  // what they have brought is old
+}
+
 void ServerAccount::RestoreServerData() {
     if (const std::string time = System("SERVER_SYNCTIME"); !time.empty()) sLocalServerSyncTime = time;
     sLeaderboardLinkID = System("LINK_ID");

@@ -21,6 +21,7 @@ public:
 
     void ProcessFrame(double fDeltaTime) override;
     void SavePending() override;  // and uploads what the player has done
+    void ComeBack() override;
 
     // --- Signing in and synchronisation ---
     void OnNetID(const std::string& netid) override;

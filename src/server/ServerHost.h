@@ -75,6 +75,7 @@ public:
         return true;
     }
     virtual bool PlaceNewDecor(const std::string& id, int server_index) { return true; }  // in the middle
+    virtual bool LowerFood(int steps) { return false; }  // of every fish; false: none had any left
     virtual void ClearFishes() {}
     virtual void ClearDecor() {}
     virtual bool NewBackground(std::string_view id) { return false; }

@@ -224,7 +224,10 @@ TEST_F(IServerVudaDBTest, UnlimitedLivesRunOn) {
     clock.Advance(200 * 1000);  // while the game is off
     ASSERT_TRUE(Start());
     EXPECT_EQ(run->geo.lUnlimLivesTimeSeconds, 2 * gift - 300);
-    Wait(2 * gift - 300);
+    clock.Advance(200 * 1000);  // asleep
+    run->server->UpdateLives();
+    EXPECT_EQ(run->geo.lUnlimLivesTimeSeconds, 2 * gift - 500);
+    Wait(2 * gift - 500);
     run->server->PlayRequest();
     EXPECT_EQ(run->geo.lLivesNum, 4);
 
@@ -435,11 +438,11 @@ TEST_F(IServerVudaDBTest, ATankAsItWasStored) {
         run->server->SetActiveTank(1);
         return run->host.calls;
     };
-    const std::vector<std::string> decor = {"Decor 17 0 1000 850 0", "Decor 42 1 -5 300 2 flip", "Update"};
-    std::vector<std::string> fresh = {"Fish 7 0 4", "Fish 8 1 1", "Fish 9 2 0"};
-    std::vector<std::string> hungry = {"Fish 7 0 2", "Fish 8 1 0", "Fish 9 2 0"};
-    fresh.insert(fresh.end(), decor.begin(), decor.end());
-    hungry.insert(hungry.end(), decor.begin(), decor.end());
+    const std::vector<std::string> fresh = {
+        "Fish 7 0 4", "Fish 8 1 1", "Fish 9 2 0", "Decor 17 0 1000 850 0", "Decor 42 1 -5 300 2 flip",
+        "Update"};
+    std::vector<std::string> hungry = fresh;
+    hungry.insert(hungry.begin() + 3, "Hunger 2");
 
     EXPECT_EQ(load(3), fresh);
     EXPECT_EQ(load(9), hungry);

@@ -63,6 +63,11 @@ public:
         calls.push_back(bProcessCoins ? "Paid" : "Stored");
         fish.erase(fish.begin() + index);
     }
+    bool LowerFood(int steps) override {
+        calls.push_back("Hunger " + std::to_string(steps));
+        for (TankFish& one : fish) one.lFoodState = std::max(0, one.lFoodState - steps);
+        return true;
+    }
     void ProcessFoodIncome(int coins, int gems) override {
         calls.push_back("Income " + std::to_string(coins) + " " + std::to_string(gems));
     }
