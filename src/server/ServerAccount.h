@@ -130,4 +130,5 @@ private:
     // The entry on the leaderboard, "" for none
     std::string sLeaderboardLinkID, sLeaderboardLinkAT;
     std::string sLeaderboardLinkRequestCode;  // of this run: an entry is made once, whatever gets lost
+    bool bEntryWaits = false;                 // levels may have been won while the server was not heard
 };

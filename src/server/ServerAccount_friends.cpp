@@ -103,7 +103,9 @@ void ServerAccount::GetLeaderboard() {
 }
 
 void ServerAccount::MLink() {
-    if (host.sPlayerName.empty() || !host.IsNeedLeaderboardUpdate(sLeaderboardLinkID)) return;
+    if (host.sPlayerName.empty()) return;
+    const bool bChanged = host.IsNeedLeaderboardUpdate(sLeaderboardLinkID);
+    if (!std::exchange(bEntryWaits, false) && !bChanged) return;
     const std::string icon = std::to_string(host.lPlayerIconCode), level = std::to_string(geo.lCurrentLevel),
                       achiev = std::to_string(host.GetAchievsRating());
     const bool bNew = sLeaderboardLinkID.empty();

@@ -74,6 +74,7 @@ void ServerAccount::OnLogin(ServerReply& reply) {
     } else {
         MSyncGetInfo();
     }
+    bEntryWaits = true;
     GetAppVersion();
 }
 
@@ -128,6 +129,7 @@ void ServerAccount::OnUploaded(ServerReply& reply) {
     nanodb.ClearTable("ItemStats");
     nanodb.ClearUpdateFlags(lUploaded);
     SaveDB();
+    if (bEntryWaits) MLink();
 }
 
 // This state and the server's copy are the same as of then.

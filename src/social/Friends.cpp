@@ -9,11 +9,11 @@
 #include "social/WinM3Leaderboard.h"
 #include "social/WinM3Social.h"
 
-// The first time it tells how to take part.
+// Who has no name is told once how to take part.
 void Friends::OpenLeaderboard(bool v) {
     if (OpenPlain(winLeaderboard, v)) winLeaderboard->Init();
-    if (!v || lNetCode != kNetStore || !DataServer || DataServer->GetSystemParamI("leaderboard_info") != 0)
-        return;
+    if (!v || lNetCode != kNetStore || !DataServer || !sPlayerName.empty()) return;
+    if (DataServer->GetSystemParamI("leaderboard_info") != 0) return;
     MessageBox(GetString("sid_leaderboard_info"), "close_message_box");
     DataServer->SetSystemParamI("leaderboard_info", 1);
 }

@@ -316,7 +316,7 @@ TEST(Walk, GiftPrizeNameAndPortrait) {
         player.Touch("close");
         player.Touch("leaderboard");
         player.Picture("social_08_leaderboard");
-        player.Touch("close_message_box");
+        EXPECT_FALSE(game->winMessage) << "who has a name isn't asked for one";
         player.Touch("leaderboard");
         EXPECT_FALSE(game->winLeaderboard);
         game.entry.OnQuit();

@@ -113,6 +113,33 @@ TEST_F(OnlineFriends, ANewEntryIsSeenAtOnce) {
     EXPECT_EQ(phone.host.LeaderboardList.size(), 1u);
 }
 
+TEST_F(OnlineFriends, LevelsWonWithoutTheServerFollow) {
+    for (const char* player : {"stays open", "is closed"}) {
+        server.leaderboard.clear();
+        Device phone(*this);
+        phone.host.sPlayerName = "Ann";
+        phone.SignIn(player);
+        phone.Win();
+        phone.Wait();
+        server.SetMood(StandInServer::BROKEN);
+        phone.Win(3);
+        phone.Wait();
+        ASSERT_EQ(server.leaderboard.size(), 1u);
+        EXPECT_EQ(server.leaderboard[0].level, "2");
+
+        server.SetMood(StandInServer::FRIENDLY);
+        clock.Advance(60'000);
+        const bool bClosed = player == std::string("is closed");
+        if (bClosed) phone.SwitchOff();
+        phone.host.sPlayerName = "Ann";
+        phone.host.bEntryChanged = false;  // the list in the game was brought up to date each time
+        if (bClosed) phone.SignIn(player);
+        phone.client->MSync();
+        phone.Wait();
+        EXPECT_EQ(server.leaderboard[0].level, "5") << player;
+    }
+}
+
 TEST_F(OnlineFriends, AnEntryThatIsGoneIsMadeAnew) {
     Device phone(*this);
     phone.host.sPlayerName = "Ann";

@@ -20,7 +20,8 @@ public:
     std::string sUnknownItem;    // can't be shown
     std::string sDecor;          // the layout of the tank shown
     bool bDecorMoved = false;
-    bool bQuestion = false;  // which of two states wins
+    bool bQuestion = false;     // which of two states wins
+    bool bEntryChanged = true;  // from what the leaderboard shows of the player
 
     bool Called(const std::string& call) const {
         return std::find(calls.begin(), calls.end(), call) != calls.end();
@@ -35,7 +36,7 @@ public:
     void ProcessSendLiveIncome(const std::string&, int coins, int gems) override {
         calls.push_back("Thanks " + std::to_string(coins) + " " + std::to_string(gems));
     }
-    bool IsNeedLeaderboardUpdate(const std::string&) override { return true; }
+    bool IsNeedLeaderboardUpdate(const std::string&) override { return bEntryChanged; }
     void SetLang(const std::string& id) override { calls.push_back("SetLang " + id); }
     void ServerSyncConflictMessage(bool v, uint32_t, uint32_t, uint32_t, uint32_t) override { bQuestion = v; }
     void OpenLevel(bool v, bool) override { calls.push_back(v ? "OpenLevel" : "CloseLevel"); }
