@@ -12,7 +12,8 @@ public:
     explicit AudioSdl(bool listened = true);
     ~AudioSdl() override;
 
-    // Every frame: brings the sound back after the system's sound server was restarted.
+    // Every frame: looks for a sound card while there is none, and after the system's sound server was
+    // restarted. The piece of music goes on there.
     void KeepOpen();
 
     std::shared_ptr<AudioClip> LoadSound(std::shared_ptr<Bytes> file) override;
@@ -33,12 +34,20 @@ private:
     static constexpr int kNone = -1;
 
     int Find(uint32_t channel) const;  // the mixer's number of a sounding channel, or kNone
+    bool StartMusic();
 
-    std::shared_ptr<Device> device;  // clips hold it too; null when there is no sound at all
+    std::shared_ptr<Device> device;  // clips hold it too
     uint32_t lastChannel = 0;
     std::array<uint32_t, kChannels> sounds{};       // which channel each of the mixer's carries
     std::array<uint32_t, kChannels> soundStarts{};  // SDL's milliseconds
-    uint32_t music = 0;                             // the channel of the piece of music
-    const Music* musicClip = nullptr;
-    uint32_t nextTry = 0;  // to open a lost device again, SDL's milliseconds
+
+    struct Piece {  // of music, as it was started last
+        const Music* clip = nullptr;
+        int loops = 0;
+        double volume = 1;
+        int milliseconds = 0;  // where it began, or waits
+    } piece;
+    uint32_t music = 0;       // its channel
+    bool musicWaits = false;  // for the sound card
+    uint32_t nextTry = 0;     // to find one, SDL's milliseconds
 };

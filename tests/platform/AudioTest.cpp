@@ -1,21 +1,25 @@
+#include <SDL_events.h>
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <cstdlib>
 #include <cstring>
+#include <filesystem>
+#include <fstream>
 #include <thread>
 
 #include "platform/AudioSdl.h"
 
 namespace {
 
-// Silence as a WAVE file.
-std::shared_ptr<Bytes> Wave(int milliseconds) {
+// A WAVE file that stays at one level; 128 is silence, 255 as loud as can be.
+std::shared_ptr<Bytes> Wave(int milliseconds, uint8_t level = 128) {
     const uint32_t rate = 8000, length = rate * uint32_t(milliseconds) / 1000;
-    const uint32_t header[] = {
-        0x46464952, 36 + length, 0x45564157,  0x20746d66, 16,    1 | 1 << 16,
-        rate,       rate,        1 | 8 << 16, 0x61746164, length};  // RIFF, WAVE, fmt: one channel of 8 bits;
-                                                                    // data
-    auto file = std::make_shared<Bytes>(sizeof header + length, uint8_t(128));
+    const uint32_t header[] =
+        {0x46464952, 36 + length, 0x45564157,  0x20746d66, 16,    1 | 1 << 16,
+         rate,       rate,        1 | 8 << 16, 0x61746164, length};  // RIFF, WAVE, fmt: one channel of 8 bits;
+                                                                     // data
+    auto file = std::make_shared<Bytes>(sizeof header + length, level);
     std::memcpy(file->data(), header, sizeof header);
     return file;
 }
@@ -23,6 +27,35 @@ std::shared_ptr<Bytes> Wave(int milliseconds) {
 void Wait(int milliseconds) {
     std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
 }
+
+// A sound card that can be plugged in and out: it writes what is heard into a file.
+class FileCard {
+public:
+    FileCard() {
+        setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
+        setenv("SDL_DISKAUDIODELAY", "1", 1);
+        Plug(false);
+    }
+    ~FileCard() { unsetenv("SDL_AUDIODRIVER"); }
+
+    void Plug(bool in) {
+        std::filesystem::remove(file);
+        setenv("SDL_AUDIODRIVER", in ? "disk" : "none", 1);
+        SDL_Event removed{.type = SDL_AUDIODEVICEREMOVED};
+        removed.adevice.which = 2;
+        if (!in) SDL_PushEvent(&removed);
+    }
+    int Level() const {  // heard last
+        int16_t sample = 0;
+        std::ifstream(file, std::ios::binary)
+            .seekg(-long(sizeof sample), std::ios::end)
+            .read(reinterpret_cast<char*>(&sample), sizeof sample);
+        return sample;
+    }
+
+private:
+    const std::string file = testing::TempDir() + "heard.raw";
+};
 
 }  // namespace
 
@@ -63,4 +96,35 @@ TEST(Audio, WhatIsNoSoundIsRefusedAndTooManySoundsGiveNoChannel) {
     EXPECT_LT(started, 1000);
     sound = nullptr;  // while it plays
     EXPECT_FALSE(audio.IsPlaying(1));
+}
+
+TEST(Audio, MusicGoesOnWhenASoundCardComesOrTheSoundServerIsBack) {
+    FileCard card;
+    AudioSdl audio;
+    const auto sound = audio.LoadSound(Wave(20));
+    const auto first = audio.LoadMusic(Wave(30'000, 255)), second = audio.LoadMusic(Wave(30'000, 192));
+    const auto frames = [&](auto until) {
+        for (int i = 0; i < 500 && !until(); ++i) {
+            audio.KeepOpen();
+            audio.Play(*sound, 0, 1, 0);
+            Wait(10);
+        }
+        return until();
+    };
+    uint32_t music = audio.Play(*first, 5, 0.5, 0);
+    EXPECT_TRUE(audio.IsPlaying(music)) << "for the game nothing is missing";
+    card.Plug(true);
+    EXPECT_TRUE(frames([&] { return card.Level() > 0; }));
+    EXPECT_NEAR(card.Level(), 0x7F00 / 2, 300);
+
+    card.Plug(false);
+    int count = 0;
+    frames([&] { return ++count > 20; });
+    EXPECT_TRUE(audio.IsPlaying(music));
+    audio.Stop(music);
+    music = audio.Play(*second, 5, 1, 0);
+    audio.SetVolume(music, 0.25);
+    card.Plug(true);
+    EXPECT_TRUE(frames([&] { return card.Level() > 0; }));
+    EXPECT_NEAR(card.Level(), 0x4000 / 4, 300) << "what was asked for last";
 }
