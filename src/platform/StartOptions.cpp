@@ -57,7 +57,15 @@ bool StartOptions::Read(int count, char** arguments, std::string& message) {
     };
     double number = 0;
     const Option known[] = {
-        {"--size", [&](const std::string& value) { return ReadSize(value, width, height); }},
+        {"--size",
+         [&](const std::string& value) {
+             const bool good = ReadSize(value, width, height);
+             // On a narrower one some windows would have their crosses outside.
+             if (good && 4 * width < 5 * height)
+                 message =
+                     "--size: the game is wider than that, at least 5 to 4. Its window can have any shape";
+             return good && message.empty();
+         }},
         {"--seed",
          [&](const std::string& value) {
              if (!ReadWhole(value, number)) return false;
