@@ -29,6 +29,7 @@ WinM3Aquariums::WinM3Aquariums(GeoS& geo) : WinG(geo) {
     winCloseButton->SetSize(Px(120), Px(120));
     winCloseButton->Move(Px(20), lHeight - winCloseButton->lHeight - Px(20));
     winCloseButton->SetImage("interface/shop_back_button.png");
+    winCloseButton->bCross = true;
     winCloseButton->sCommand = "close_aquariums";
     winCloseButton->pOnButtonClick = Bind(this, &WinM3Aquariums::OnButtonClick);
     winIconsBack = NewChild<WinG>();

@@ -184,17 +184,18 @@ void Morvane::OnKey(StageKey key) {
     if (key == StageKey::Escape && gamecore) PressCross();
 }
 
-// The red cross of the window in front: the one that a pointer could reach.
+// The cross of the window in front: the one that a pointer could reach. Where it has just come up it takes the
+// key without obeying: the key was meant for what the player saw.
 void Morvane::PressCross() {
     const std::function<WinG*(Core&)> find = [&](Core& node) -> WinG* {
         for (size_t i = node.List.size(); i-- > 0;)
             if (WinG* cross = find(*node.List[i])) return cross;
         auto* win = dynamic_cast<WinButton*>(&node);
-        if (!win || !win->bCross || !win->StoodAt(geo->fShownTime)) return nullptr;
+        if (!win || !win->bCross) return nullptr;
         const int x = win->screen_pos.x + win->lWidth / 2, y = win->screen_pos.y + win->lHeight / 2;
         return ui->GetCursorWin(x, y) == win ? win : nullptr;
     };
-    if (WinG* cross = find(*ui)) cross->ProcessClick(0, 0);
+    if (WinG* cross = find(*ui); cross && cross->StoodAt(geo->fShownTime)) cross->ProcessClick(0, 0);
 }
 
 void Morvane::OnDeactivate() {

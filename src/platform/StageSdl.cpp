@@ -215,9 +215,10 @@ void StageSdl::Deliver(const SDL_Event& event, StageListener& listener) {
             for (const Key& key : kKeys) {
                 if (key.code != event.key.keysym.sym) continue;
                 if (key.modifiers && !(event.key.keysym.mod & key.modifiers)) continue;
-                // What switches something does it once, however long its key is held.
-                const bool switches = key.key == StageKey::FullScreen || key.key == StageKey::LoseContext;
-                if (switches && event.key.repeat) break;
+                // What switches or closes something does it once, however long its key is held.
+                const bool once = key.key == StageKey::FullScreen || key.key == StageKey::LoseContext ||
+                                  key.key == StageKey::Escape;
+                if (once && event.key.repeat) break;
                 listener.OnKey(key.key);
                 break;
             }

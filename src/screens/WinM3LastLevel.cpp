@@ -40,6 +40,7 @@ void WinM3LastLevel::AddOk() {
     winOk = AddButton(ButtonColor::Green, "close_last_level", 170, 90);
     winOk->SetText("OK", 0.6 * winOk->lHeight);
     winOk->SetTextColor(0xE4F66B);
+    winOk->bCross = true;
     winOk->Move(lWidth - winOk->lWidth - Px(70), lHeight - winOk->lHeight);
 }
 

@@ -31,6 +31,7 @@ WinM3LevelResult::WinM3LevelResult(GeoS& geo, WinM3Map*) : WinM3Dialog(geo, Fram
     winOk = AddButton(ButtonColor::Green, "close_level_result", 512, 108);
     winOk->SetText("OK", Px(80));
     winOk->Move(CenterX(*winOk), lHeight - Px(128 + 64));
+    winOk->bCross = true;
 }
 
 std::shared_ptr<WinM3LineItem> WinM3LevelResult::AddLine(int coins, const char* sid, uint32_t color) {

@@ -66,6 +66,7 @@ void WinM3Message::SetButton(const std::string& label, const std::string& comman
     winOk->SetText(label, 0.6 * winOk->lHeight);
     winOk->SetTextColor(0xE4F66B);
     winOk->sCommand = command;
+    winOk->bCross = true;
 }
 
 void WinM3Message::ClearButton() {

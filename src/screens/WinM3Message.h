@@ -14,6 +14,7 @@ public:
     // bAlone: neither button nor picture will follow, so it stands in the middle, and larger.
     void SetText(const std::string& text, bool bAlone = false);
     void SetWidth(double width);  // in pixels, until the next text
+    // It says that the text was read, and so does the key Escape. What costs something asks in a WinM3Message2B.
     void SetButton(const std::string& label, const std::string& command);
     void ClearButton();
     void SetExtraButton(const std::string& label, const std::string& command, uint32_t color = 0xE4F66B,

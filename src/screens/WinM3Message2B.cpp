@@ -4,6 +4,12 @@
 #include "engine/GeoS.h"
 #include "game/Game.h"
 
+namespace {
+bool OnlyCloses(const std::string& command) {
+    return command == "close" || command == "close_message_box_2b";
+}
+}  // namespace
+
 WinM3Message2B::WinM3Message2B(GeoS& geo) : WinM3MessageBase(geo, 300) {
     winLoadButton = MakeButton(0);
     winContinueButton = MakeButton(1);
@@ -32,10 +38,11 @@ void WinM3Message2B::SetButton(WinButton& button, const std::string& label, cons
     button.SetText(label, 0.5 * button.lHeight);
     button.SetTextColor(0xD1F5FE);
     button.sCommand = command;
+    button.bCross = OnlyCloses(command);
 }
 
 bool WinM3Message2B::ProcessCommand(const std::string& command) {
-    if (command != "close" && command != "close_message_box_2b") return false;
+    if (!OnlyCloses(command)) return false;
     Game::me->MessageBox2B(false);
     return true;
 }

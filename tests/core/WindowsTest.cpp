@@ -203,29 +203,30 @@ bool IsOpen(const Vuda& core) {
     return bool(core.*window);
 }
 
+constexpr struct {
+    const char* name;
+    void (*open)(Vuda&);
+    bool (*isOpen)(const Vuda&);
+} kMainScreen[] = {
+    {"shop", [](Vuda& core) { core.OpenShop(true); }, IsOpen<&Vuda::winShop>},
+    {"tanks", [](Vuda& core) { core.OpenAquariums(true); }, IsOpen<&Vuda::winAquariums>},
+    {"achievements", [](Vuda& core) { core.OpenAchievements(true); }, IsOpen<&Vuda::winAchiev>},
+    {"leaderboard", [](Vuda& core) { core.OpenLeaderboard(true); }, IsOpen<&Vuda::winLeaderboard>},
+    {"profile", [](Vuda& core) { core.OpenPlayerProfile(true); }, IsOpen<&Vuda::winPlayerProfile>},
+    {"news", [](Vuda& core) { core.OpenNews(true); }, IsOpen<&Vuda::winNews>},
+    {"friends", [](Vuda& core) { core.OpenSocial(true); }, IsOpen<&Vuda::winSocial>},
+    {"languages", [](Vuda& core) { core.OpenOptionsLang(true); }, IsOpen<&Vuda::winOptionsLang>},
+    {"no lives", [](Vuda& core) { core.OpenBuyLives(true); }, IsOpen<&Vuda::winBuyLives>},
+    {"one without a field", [](Vuda& core) { core.OpenDialog<WinM3Hello>(); }, IsOpen<&Vuda::winDialog>},
+};
+
 }  // namespace
 
 TEST_F(Windows, OneIsOpenAtATime) {
-    constexpr struct {
-        const char* name;
-        void (*open)(Vuda&);
-        bool (*isOpen)(const Vuda&);
-    } windows[] = {
-        {"shop", [](Vuda& core) { core.OpenShop(true); }, IsOpen<&Vuda::winShop>},
-        {"tanks", [](Vuda& core) { core.OpenAquariums(true); }, IsOpen<&Vuda::winAquariums>},
-        {"achievements", [](Vuda& core) { core.OpenAchievements(true); }, IsOpen<&Vuda::winAchiev>},
-        {"leaderboard", [](Vuda& core) { core.OpenLeaderboard(true); }, IsOpen<&Vuda::winLeaderboard>},
-        {"profile", [](Vuda& core) { core.OpenPlayerProfile(true); }, IsOpen<&Vuda::winPlayerProfile>},
-        {"news", [](Vuda& core) { core.OpenNews(true); }, IsOpen<&Vuda::winNews>},
-        {"friends", [](Vuda& core) { core.OpenSocial(true); }, IsOpen<&Vuda::winSocial>},
-        {"languages", [](Vuda& core) { core.OpenOptionsLang(true); }, IsOpen<&Vuda::winOptionsLang>},
-        {"no lives", [](Vuda& core) { core.OpenBuyLives(true); }, IsOpen<&Vuda::winBuyLives>},
-        {"one without a field", [](Vuda& core) { core.OpenDialog<WinM3Hello>(); }, IsOpen<&Vuda::winDialog>},
-    };
     GameScreen game;
     Vuda& core = *game.entry.gamecore;
-    for (const auto& first : windows)
-        for (const auto& second : windows) {
+    for (const auto& first : kMainScreen)
+        for (const auto& second : kMainScreen) {
             if (&first == &second) continue;
             SCOPED_TRACE(std::string(first.name) + ", then " + second.name);
             first.open(core);
@@ -267,6 +268,36 @@ TEST_F(Windows, WhatMustBeReadOrAnsweredStaysOnTop) {
     game->MessageBox("Hardly read", "close_message_box");
     game->OpenDailyGift(true);
     EXPECT_TRUE(game.FindButton("close_message_box")) << "the player has not opened the gift";
+}
+
+// Else it would cost the player what was open, and over "No moves left" the level.
+TEST_F(Windows, EscapeClosesAMessageAndThenWhatLiesBehindIt) {
+    GameScreen game;
+    Vuda& core = *game.entry.gamecore;
+    const auto press = [&] {
+        game.entry.OnKey(StageKey::Escape);
+        game.Frame();
+    };
+    for (const auto& window : kMainScreen) {
+        SCOPED_TRACE(window.name);
+        window.open(core);
+        game.Run(1);
+        core.MessageBox("News", "close_message_box");
+        press();
+        EXPECT_TRUE(core.winMessage) << "nobody can have read it yet";
+        game.Run(1);
+        press();
+        EXPECT_FALSE(core.winMessage);
+        EXPECT_TRUE(window.isOpen(core));
+        press();
+        EXPECT_FALSE(window.isOpen(core));
+    }
+    LoseLevel(game);
+    core.MessageBox2B(true, "A new version", "Load", "open_app_page", "Not now", "close");
+    game.Run(1);
+    press();
+    EXPECT_FALSE(core.winMessage2B);
+    EXPECT_TRUE(core.winNoTurns);
 }
 
 TEST_F(Windows, ADialogWithoutAFieldClosesByItself) {
