@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <vector>
 
 #include "core/Vuda.h"
 #include "engine/CMusicPlayer.h"
@@ -24,6 +25,20 @@ namespace {
 constexpr int kClickTolerance = 16;     // pixels between press and release that still make a click
 constexpr double kDoubleTapTime = 0.4;  // seconds
 constexpr double kLongestLook = 0.1;    // seconds at one frame
+
+void AddTouchable(const Core& node, std::vector<const Core*>& all) {
+    const auto& win = static_cast<const WinG&>(node);
+    if (!win.bVisible) return;
+    if (win.bMouse) all.push_back(&win);
+    for (const auto& child : win.List) AddTouchable(*child, all);
+}
+
+// All that takes clicks. Where a click changes that, it has opened or closed something.
+std::vector<const Core*> Touchable(const Core& root) {
+    std::vector<const Core*> all;
+    AddTouchable(root, all);
+    return all;
+}
 
 }  // namespace
 
@@ -128,13 +143,14 @@ void Morvane::ProcessMouseDown() {
 }
 
 // Pressed and released in place, on a window that was there all the time. The second tap of a double tap is
-// none where the first has closed something: it would hit what lay behind.
+// none where the first has opened or closed something: it would close that again, or hit what lay behind.
 bool Morvane::IsClick(const WinG* win) const {
     const auto isNear = [&](const PointerEvent& other) {
         return std::fabs(down.x - other.x) <= kClickTolerance &&
                std::fabs(down.y - other.y) <= kClickTolerance;
     };
-    const bool bSecondTap = fPressTime - fCloseTime < kDoubleTapTime && isNear(closing);
+    const bool bSecondTap =
+        fPressTime - fChangeTime < kDoubleTapTime && (isNear(change) || change_win == win);
     return isNear(up) && pressed == win && win->StoodAt(fPressTime) && !bSecondTap;
 }
 
@@ -146,8 +162,9 @@ void Morvane::ProcessMouseUp() {
     if (!win) return gamecore->ProcessClick(up.x, up.y);
     if (IsClick(win.Get())) {
         const bool bModalWasOpen = gamecore->winModalBlocker != nullptr;
+        const std::vector<const Core*> before = Touchable(*ui);
         win->ProcessClick(x, y);
-        if (!win) closing = up, fCloseTime = geo->fShownTime;
+        if (Touchable(*ui) != before) change = up, change_win = win, fChangeTime = geo->fShownTime;
         gamecore->WinClickNotify(x, y, bModalWasOpen);
     }
     if (win) win->onMouseUp(x, y);  // the click may have closed it

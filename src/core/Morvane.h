@@ -63,8 +63,11 @@ private:
     PointerEvent down, up, move;
     double fPressTime = 0;  // on GeoS::fShownTime
     Weak<WinG> pressed;     // the window under the press
-    PointerEvent closing;   // the last click that closed its window, and when
-    double fCloseTime = -1;
+
+    // The last click that opened or closed something
+    PointerEvent change;
+    Weak<WinG> change_win;  // what it was on, if that is still there
+    double fChangeTime = -1;
 
     int64_t lOldTime = 0;     // milliseconds
     int64_t lSecondTime = 0;  // when the last second was counted

@@ -77,7 +77,6 @@ bool Vuda::CanPlay(bool bOfferRandomLevels) {
 }
 
 void Vuda::OnPlay() {
-    if (winLevelTask && !winLevelTask->StoodAt(geo.fShownTime)) return;  // the second click of a double click
     if (!CanPlay(true) || !HasLevelRecord(geo.lCurrentLevel)) return;
     geo.bPlayMode = !geo.bPlayMode;
     ClosePopups();

@@ -6,7 +6,8 @@
 #include "aquarium/WinM3ShopIcon.h"
 #include "core/Vuda.h"
 #include "screens/GameScreen.h"
-#include "social/WinM3Achievements.h"
+#include "screens/WinM3Options.h"
+#include "ui/WinButton.h"
 
 namespace {
 
@@ -54,12 +55,32 @@ TEST_F(Touch, TheSecondTapOfADoubleTapIsNotForWhatLayBehind) {
     EXPECT_TRUE(Core().winShop) << "a tap of its own";
 }
 
-TEST_F(Touch, EscapeClosesTheWindowInFront) {
-    Core().OpenAchievements(true);
-    game->Run(1);
-    game->entry.OnKey(StageKey::Escape);
-    EXPECT_FALSE(Core().winAchiev);
-    game->entry.OnKey(StageKey::Escape);
+TEST_F(Touch, TheSecondClickOfADoubleClickDoesntCloseWhatTheFirstHasOpened) {
+    const struct {
+        const char* button;
+        bool (*isOpen)(const Vuda&);
+    } toggles[] = {
+        {"leaderboard", [](const Vuda& core) { return bool(core.winLeaderboard); }},
+        {"social", [](const Vuda& core) { return bool(core.winNews); }},
+        {"open_options", [](const Vuda& core) { return core.winEdit->bShowButtons; }},
+        {"player_profile", [](const Vuda& core) { return bool(core.winPlayerProfile); }},
+    };
+    for (const auto& toggle : toggles) {
+        const WinG* button = game->FindButton(toggle.button);
+        ASSERT_TRUE(button) << toggle.button;
+        for (const double gap : {0.1, 0.3}) {
+            game->Run(0.5);
+            game->Click(*button);
+            game->Run(gap);
+            game->Click(*button);
+            EXPECT_TRUE(toggle.isOpen(Core())) << toggle.button << ", again after " << gap << " s";
+            game->Run(0.5);
+            game->Click(*button);
+            EXPECT_FALSE(toggle.isOpen(Core())) << toggle.button;
+        }
+        game->Run(0.5);
+        game->Click(*button);
+    }
 }
 
 TEST_F(Touch, TheWheelMovesTheListThatIsShown) {

@@ -14,8 +14,10 @@ TEST(News, TheSocialButtonShowsThem) {
     game.Click(*game->winSocialButton);
     ASSERT_TRUE(game->winNews);
     EXPECT_FALSE(game->winPlayerProfile);
+    game.Run(0.5);
     game.Click(*game->winSocialButton);
     EXPECT_FALSE(game->winNews);
+    game.Run(0.5);
     game.Click(*game->winSocialButton);
     game.Click(*game->winNews->winCloseButton);
     EXPECT_FALSE(game->winNews);
