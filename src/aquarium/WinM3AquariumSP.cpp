@@ -59,11 +59,11 @@ void WinM3AquariumSP::UpdateBar(double progress) {
 }
 
 void WinM3AquariumSP::UpdateStars(int stars, double progress) {
+    for (int k = 0; k < 3; k++) StartList[k]->Set(k < stars ? 1 : k == stars ? progress : 0);
     const int pitch = int(StartList[0]->lWidth + Px(4));
     const int first = int((lWidth - (3 * pitch - Px(4))) / 2);
     for (int k = 0; k < 3; k++) {
         WinM3StarIcon& star = *StartList[k];
-        star.Set(k < stars ? 1 : k == stars ? progress : 0);
         star.Move(first + k * pitch, lHeight - star.lHeight);
     }
 }

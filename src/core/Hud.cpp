@@ -142,7 +142,7 @@ void Hud::PlaceHud() {
     const double s = geo.fScreenScale;
     const double W = geo.lWidth, H = geo.lHeight;
     winLives->Move(winLives->lRefOffsetX * s - hide_offset_0, winLives->lRefOffsetY * s);
-    winSP->Move(winSP->lRefOffsetX * s - hide_offset_0, winSP->y);
+    winSP->Move(winSP->lRefOffsetX * s - hide_offset_0, winSP->lRefOffsetY * s);
     winPlay->Move(W - winPlay->lWidth - winPlay->lRefOffsetX * s + hide_offset_1,
                   H - winPlay->lHeight - winPlay->lRefOffsetY * s);
     winCoins->Move(W - winCoins->lRefOffsetX * s - winCoins->lWidth,

@@ -5,6 +5,8 @@
 
 #include "aquarium/AquaBack.h"
 #include "aquarium/M3Aquarium.h"
+#include "aquarium/WinM3AquariumSP.h"
+#include "aquarium/WinM3StarIcon.h"
 #include "match3_view/WinM3Map.h"
 #include "screens/GameScreen.h"
 #include "screens/WinM3BuyButton.h"
@@ -349,6 +351,8 @@ TEST_F(Start, DisplayAndBoardFollowTheScreensSize) {
     game.geo.SetScreenSize(1280, 720);
     game->OnScreenResize();
     EXPECT_EQ(game->winShopButton->lWidth, 128);
+    EXPECT_EQ(game->winSP->y, 106);
+    EXPECT_EQ(game->winSP->StartList[0]->x, -2);
     EXPECT_EQ(game->winmap->y, (720 - game->winmap->lHeight) / 2);
 }
 
