@@ -5,14 +5,13 @@
 #include "aquarium/AquaDecor.h"
 #include "aquarium/Tanks.h"
 #include "engine/GeoS.h"
-#include "match3_view/WinM3Map.h"
 
+// Not behind the shop, nor behind a level with all that comes before and after it.
 void Tanks::PressTank(double x, double y) {
-    if (winShop || winNoTurns || (winmap && !winmap->bFreeze)) return ClearSelection();
+    if (winShop || geo.bPlayMode || winNoTurns || winLevelResult) return ClearSelection();
     if (Root().GetCursorWin(int(x), int(y))) return;  // the window takes the press
     bDecorHold = false;
     decor = {};
-    ResetIdleTime();  // a finger sends no moves, and idleness drops what is selected
     selected_fish = CursorOverFish();
     for (size_t i = DecorList.size(); i-- > 0;) {  // from the front
         AquaDecor& item = *DecorList[i];

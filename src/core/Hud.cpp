@@ -103,7 +103,8 @@ void Hud::ResetIdleTime() {
 
 bool Hud::ProcessIdle(bool bBusy) {
     const bool bWindowHidesHud = winLevelTask || winLevelBuyBonus || winDailyGift || winEvent;
-    if ((geo.bMouseMove && !bWindowHidesHud) || bTutorial || winLoader) ResetIdleTime();
+    const bool bTouched = geo.bMouseMove || geo.bLMBOn;
+    if ((bTouched && !bWindowHidesHud) || bTutorial || winLoader) ResetIdleTime();
 
     const bool bWasIdle = fIdleTime >= fIdleTimeMax;
     if (!bWasIdle) fIdleTime += geo.fDeltaTime;

@@ -149,8 +149,10 @@ void Vuda::OnOpenAppPage() {
     MessageBox2B(false);
 }
 
+// A finger sends no moves, and idleness hides the buttons and drops what is selected.
 void Vuda::onMouseDown(double x, double y) {
     bTouched = true;
+    ResetIdleTime();
     PressTank(x, y);
 }
 

@@ -346,6 +346,33 @@ TEST_F(Tank, APressTakesWhatIsSeenThereAndMovesIt) {
     EXPECT_EQ(game->decor.Get(), &stones);
 }
 
+TEST_F(Tank, NothingIsTouchedBesideTheWindowsOfALevel) {
+    GameScreen game;
+    Buy(game, {"2001"});
+    const AquaDecor& castle = *game->DecorList[0];
+    game->DecorList[0]->SetScreenPosByZVal(300, 700);
+    const struct {
+        const char* name;
+        void (*open)(GameScreen& game);
+    } windows[] = {
+        {"goals", [](GameScreen& game) { game.Click(*game.FindButton("play")); }},
+        {"a booster", [](GameScreen& game) { game->OpenLevelBuyBonus(true, M3_BONUS_4); }},
+        {"no turns", [](GameScreen& game) { game->OpenNoTurns(true); }},
+        {"result", [](GameScreen& game) { game->OpenLevelResult(true); }},
+    };
+    game->SetLevel(12);
+    for (const auto& window : windows) {
+        window.open(game);
+        game.Run(1);
+        game.Click(castle.x, castle.y);
+        EXPECT_FALSE(game->decor) << window.name;
+    }
+    game->OpenMainInterface(true);
+    game.Run(1);
+    game.Click(castle.x, castle.y);
+    EXPECT_TRUE(game->decor);
+}
+
 TEST_F(Tank, FishHaveABodyThatIsTouchedAndPushes) {
     GameScreen game;
     Buy(game, {"1001", "1002"});

@@ -83,6 +83,19 @@ TEST_F(Touch, TheSecondClickOfADoubleClickDoesntCloseWhatTheFirstHasOpened) {
     }
 }
 
+TEST_F(Touch, AButtonThatIsHeldStaysUnderTheFinger) {
+    game->Click(*game->FindButton("open_options"));
+    const WinG& music = *game->FindButton("toggle_music");
+    const bool before = game->geo.bMusic;
+    const double x = music.screen_pos.x + music.lWidth / 2., y = music.screen_pos.y + music.lHeight / 2.;
+    game->Run(3.5);
+    game->entry.OnPointerDown(x, y);
+    game->Run(6);
+    game->entry.OnPointerUp(x, y);
+    game->Run(0.1);
+    EXPECT_NE(game->geo.bMusic, before);
+}
+
 TEST_F(Touch, TheWheelMovesTheListThatIsShown) {
     game->entry.OnWheel(-1);
     game->Run(0.1);
