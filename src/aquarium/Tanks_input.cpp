@@ -26,6 +26,7 @@ void Tanks::PressTank(double x, double y) {
 }
 
 void Tanks::ReleaseTank() {
+    DragDecor();  // the way since the last frame
     if (std::exchange(bDecorHold, false)) SaveDecor();
 }
 
@@ -34,7 +35,7 @@ bool Tanks::IsTankBusy() const {
 }
 
 void Tanks::DragDecor() {
-    if (!decor || !bDecorHold || !geo.bLMBOn) return;
+    if (!decor || !bDecorHold) return;
     const double x = geo.lCursorX + fDecorOffsetX, y = geo.lCursorY + fDecorOffsetY;
     if (x == decor->x && y == decor->y) return;  // touched, not moved
     decor->SetScreenPos(x, y);

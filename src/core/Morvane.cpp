@@ -131,7 +131,7 @@ void Morvane::MeasureFrame() {
 void Morvane::ProcessMouseEvents() {
     if (std::exchange(down.bPending, false)) ProcessMouseDown();
     if (std::exchange(up.bPending, false)) ProcessMouseUp();
-    if (std::exchange(move.bPending, false)) ProcessMouseMove();
+    if (std::exchange(move.bPending, false)) ProcessMouseMove(move);
 }
 
 void Morvane::ProcessMouseDown() {
@@ -156,6 +156,8 @@ bool Morvane::IsClick(const WinG* win) const {
 
 void Morvane::ProcessMouseUp() {
     const int x = int(up.x), y = int(up.y);
+    // A drag goes as far as the finger did, also where a slow frame has not seen the last of its way.
+    if (geo->bLMBOn && (x != geo->lCursorX || y != geo->lCursorY)) ProcessMouseMove(up);
     geo->onMouseUp(up.x, up.y);
     gamecore->onMouseUp();
     const Weak<WinG> win = ui->GetCursorWin(x, y);
@@ -170,18 +172,18 @@ void Morvane::ProcessMouseUp() {
     if (win) win->onMouseUp(x, y);  // the click may have closed it
 }
 
-void Morvane::ProcessMouseMove() {
-    geo->onMouseMove(move.x, move.y);
-    if (WinG* win = ui->GetCursorWin(int(move.x), int(move.y))) win->onMouseMove(int(move.x), int(move.y));
+void Morvane::ProcessMouseMove(const PointerEvent& to) {
+    const int x = int(to.x), y = int(to.y);
+    geo->onMouseMove(to.x, to.y);
+    if (WinG* win = ui->GetCursorWin(x, y)) win->onMouseMove(x, y);
 }
 
 // Whoever leaves with a finger down lets go of what it holds, and has clicked nothing.
-void Morvane::DropPress() {
+void Morvane::OnPointerLost() {
     down = up = move = {};
+    pressed = {};
     geo->onMouseUp(geo->lCursorX, geo->lCursorY);
-    if (!gamecore) return;
-    gamecore->onMouseUp();
-    if (gamecore->winmap) gamecore->winmap->board.lMoveHostNode = -1;
+    if (gamecore) gamecore->onMouseUp();
 }
 
 void Morvane::OnWheel(int notches) {
@@ -219,7 +221,7 @@ void Morvane::OnDeactivate() {
     Trace("Deactivated");
     bAppActive = false;
     bDeactivated = true;
-    DropPress();
+    OnPointerLost();
     bRestoreMusic = geo->IsMusicPlay();  // also a track that is still loading: it would start now
     geo->StopMusic();
     geo->OnDeactivate();

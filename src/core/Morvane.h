@@ -26,6 +26,7 @@ public:
     void OnPointerDown(double x, double y) override { down = {true, x, y}; }
     void OnPointerUp(double x, double y) override { up = {true, x, y}; }
     void OnPointerMove(double x, double y) override { move = {true, x, y}; }
+    void OnPointerLost() override;
     void OnWheel(int notches) override;
     void OnText(std::string_view typed) override;
     void OnKey(StageKey key) override;
@@ -48,8 +49,7 @@ private:
     void ProcessMouseEvents();
     void ProcessMouseDown();
     void ProcessMouseUp();
-    void ProcessMouseMove();
-    void DropPress();
+    void ProcessMouseMove(const PointerEvent& to);
     bool IsClick(const WinG* win) const;
     void PressCross();
     void MeasureFrame();

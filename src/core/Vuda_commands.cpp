@@ -2,6 +2,7 @@
 #include "aquarium/AquaDecor.h"
 #include "core/Vuda.h"
 #include "engine/GeoS.h"
+#include "match3_view/WinM3Map.h"
 #include "platform/Settings.h"
 #include "platform/Stage.h"
 #include "screens/WinM3LevelTask.h"
@@ -159,6 +160,7 @@ void Vuda::onMouseDown(double x, double y) {
 void Vuda::onMouseUp() {
     geo.bCameraLock = false;
     ReleaseTank();
+    if (winmap) winmap->ProcessDrag();
 }
 
 void Vuda::ProcessClick(double x, double y) {

@@ -133,7 +133,7 @@ void WinM3Map::DragAlong(int x, int y) {
     }
 }
 
-// Nobody tells of a pointer that has left the board. A drag ends with the button, wherever that was.
+// Nobody tells the board of a pointer beside it.
 void WinM3Map::ProcessDrag() {
     if (!bFreeze && !IsCursorOver(geo.lCursorX, geo.lCursorY)) DragAlong(geo.lCursorX, geo.lCursorY);
     if (!geo.bLMBOn) board.lMoveHostNode = -1;

@@ -68,12 +68,12 @@ public:
     void onMouseDown(int x, int y) override;
     void onMouseMove(int x, int y) override;
     void ProcessClick(int x, int y) override;
+    void ProcessDrag();  // follows a pointer that has left the board, and ends with the button
 
 private:
     void FitNodeSize();
     int NodeUnder(int x, int y) const;  // a pixel of the screen
     void DragAlong(int x, int y);
-    void ProcessDrag();
     double Cells(double count) const { return Px(count * lNodeRefSize); }  // in pixels
 
     // What the board tells (WinM3Map_events.cpp)

@@ -42,6 +42,7 @@ public:
     virtual void OnPointerDown(double /*x*/, double /*y*/) {}
     virtual void OnPointerUp(double /*x*/, double /*y*/) {}
     virtual void OnPointerMove(double /*x*/, double /*y*/) {}
+    virtual void OnPointerLost() {}           // nobody may tell when the button comes up
     virtual void OnWheel(int /*notches*/) {}  // positive away from the user
     virtual void OnText(std::string_view /*typed*/) {}
     virtual void OnKey(StageKey) {}

@@ -78,6 +78,7 @@ StageSdl::StageSdl(int width, int height) : width(width), height(height) {
     KeepFreedMemory();
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that brings the window back counts
 
     std::string error = "no display";
     const bool mayHaveDisplay =
@@ -181,7 +182,30 @@ bool StageSdl::PumpEvents(StageListener& listener) {
         listener.OnGpuContext(*gpu);
     }
     for (SDL_Event event; SDL_PollEvent(&event);) Deliver(event, listener);
+    FindPress(listener);
     return !closed;
+}
+
+void StageSdl::Press(int windowX, int windowY, StageListener& listener) {
+    button = Button::Down;
+    listener.OnPointerDown((windowX - left) * scale, (windowY - top) * scale);
+}
+
+void StageSdl::LosePress(StageListener& listener) {
+    if (button == Button::Down) button = Button::Lost;
+    listener.OnPointerLost();
+}
+
+// SDL has not heard the button come up over another window, and takes the next press for the old one. So the
+// button itself is asked until it has been pressed again.
+void StageSdl::FindPress(StageListener& listener) {
+    if (button != Button::Lost && button != Button::Free) return;
+    const bool down = SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
+    if (!down) button = Button::Free;
+    if (!down || button == Button::Lost || SDL_GetMouseFocus() != window) return;
+    int x = 0, y = 0;
+    SDL_GetMouseState(&x, &y);
+    Press(x, y, listener);
 }
 
 void StageSdl::Deliver(const SDL_Event& event, StageListener& listener) {
@@ -193,12 +217,13 @@ void StageSdl::Deliver(const SDL_Event& event, StageListener& listener) {
             closed = true;
             break;
         case SDL_MOUSEBUTTONDOWN:
-            if (event.button.button == SDL_BUTTON_LEFT)
-                listener.OnPointerDown(x(event.button.x), y(event.button.y));
+            if (event.button.button == SDL_BUTTON_LEFT) Press(event.button.x, event.button.y, listener);
             break;
         case SDL_MOUSEBUTTONUP:
-            if (event.button.button == SDL_BUTTON_LEFT)
-                listener.OnPointerUp(x(event.button.x), y(event.button.y));
+            if (event.button.button != SDL_BUTTON_LEFT) break;
+            if (button == Button::Free) Press(event.button.x, event.button.y, listener);
+            button = Button::Up;
+            listener.OnPointerUp(x(event.button.x), y(event.button.y));
             break;
         case SDL_MOUSEMOTION:
             listener.OnPointerMove(x(event.motion.x), y(event.motion.y));
@@ -225,6 +250,7 @@ void StageSdl::Deliver(const SDL_Event& event, StageListener& listener) {
             break;
         case SDL_WINDOWEVENT:
             // A window that only lost the focus is still looked at; one that is out of sight sleeps.
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) LosePress(listener);
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) listener.OnDeactivate();
             if (event.window.event == SDL_WINDOWEVENT_RESTORED) listener.OnActivate();
             if (event.window.event == SDL_WINDOWEVENT_SHOWN) FitDisplay();  // now it has its frame

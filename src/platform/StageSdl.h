@@ -46,6 +46,9 @@ private:
     bool OpenWindow(std::string& error);
     void CloseWindow();
     void Deliver(const SDL_Event& event, StageListener& listener);
+    void Press(int windowX, int windowY, StageListener& listener);
+    void LosePress(StageListener& listener);
+    void FindPress(StageListener& listener);
     void FitWindow();   // the stage into the window
     void FitDisplay();  // the window into the free part of its display
 
@@ -59,6 +62,9 @@ private:
     bool hasDisplay = true;
     bool closed = false;
     bool gpuWanted = false;
+
+    // The left button. Lost: was down when the focus went. Free: has come up since, unheard.
+    enum class Button { Up, Down, Lost, Free } button = Button::Up;
 
     SDL_Window* window = nullptr;
     void* context = nullptr;

@@ -1,6 +1,7 @@
 #include "ui/Scroll.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "base/Numbers.h"
@@ -50,12 +51,15 @@ bool Scroll::Drag(int x, int y) {
 
 bool Scroll::ProcessFrame() {
     const double dt = geo.fDeltaTime;
+    const bool bLetGo = bHeld && !geo.bLMBOn;
     if (!geo.bLMBOn) bHeld = bStopped = false;
     if (feel == THROWN && bHeld) {
         fHeldTime += dt;
         return false;
     }
-    if (fHeldTime > 0) fInertia /= 2 * std::exchange(fHeldTime, 0);  // a long way in a short time
+    constexpr double kShortest = 0.01;  // seconds
+    if (feel == THROWN && bLetGo)  // a long way in a short time, which may all have been in one slow frame
+        fInertia /= 2 * std::max({std::exchange(fHeldTime, 0), dt, kShortest});
     if (geo.lWheel != 0) {
         fInertia = lPage = 0;
         offset = Bounded(offset + kWheelStep * geo.lHeight * geo.lWheel);
@@ -67,12 +71,14 @@ bool Scroll::ProcessFrame() {
     return bMoving;
 }
 
-// At an end it waits until the speed has run out.
+// As far in few long frames as in many short ones. At an end it waits until the speed has run out.
 void Scroll::Glide(double dt) {
     if (fInertia == 0) return;
-    offset = Bounded(offset + fInertia * dt);
-    const double lost = (feel == THROWN ? 400 : 500) * dt;
-    fInertia = fInertia > 0 ? std::max(0., fInertia - lost) : std::min(0., fInertia + lost);
+    const double friction = feel == THROWN ? 400 : 500;
+    const double lost = std::min(friction * dt, std::fabs(fInertia));
+    const double slower = fInertia - std::copysign(lost, fInertia);
+    offset = Bounded(offset + (fInertia + slower) / 2 * lost / friction);
+    fInertia = slower;
 }
 
 void Scroll::TurnPage(int direction, int length) {
