@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "engine/GeoS.h"
+#include "ui/WinText.h"
 
 namespace {
 constexpr int lRefSize = 192;
@@ -24,10 +25,11 @@ void WinM3TutorialArrow::SetPos(int x, int y, int angle_code) {
 }
 
 WinG::Point WinM3TutorialArrow::AimPoint(const WinG& target, int angle_code) {
-    static constexpr Point parts[] = {{0.25, 0.5}, {0.25, 0.25}, {0.5, 0.25}, {0.75, 0.25},
-                                      {0.75, 0.5}, {0.75, 0.75}, {0.5, 0.75}, {0.25, 0.75}};
-    const Point part = parts[angle_code >= 0 && angle_code < 8 ? angle_code : 0];
-    return {target.screen_pos.x + part.x * target.lWidth, target.screen_pos.y + part.y * target.lHeight};
+    static constexpr Point sides[] = {{-1, 0}, {-1, -1}, {0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}};
+    const Point side = sides[angle_code >= 0 && angle_code < 8 ? angle_code : 0];
+    const double reach = dynamic_cast<const WinText*>(&target) ? 0.5 : 0.25;
+    return {target.screen_pos.x + (0.5 + reach * side.x) * target.lWidth,
+            target.screen_pos.y + (0.5 + reach * side.y) * target.lHeight};
 }
 
 void WinM3TutorialArrow::ProcessFrame(bool bProcessList) {

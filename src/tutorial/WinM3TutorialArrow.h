@@ -9,7 +9,8 @@ public:
     explicit WinM3TutorialArrow(GeoS& geo);
 
     void SetPos(int x, int y, int angle_code = 0);
-    static Point AimPoint(const WinG& target, int angle_code);  // a quarter of the target in from that side
+    // A quarter of the target in from that side. A text stays readable: there it is the edge.
+    static Point AimPoint(const WinG& target, int angle_code);
 
     void ProcessFrame(bool bProcessList = true) override;
     void Render(bool bProcessList = true) override;

@@ -24,6 +24,7 @@
 #include "screens/WinM3PlayPanel.h"
 #include "tutorial/WinM3Tutorial.h"
 #include "tutorial/WinM3TutorialArrow.h"
+#include "ui/WinText.h"
 
 namespace {
 
@@ -167,7 +168,10 @@ void ExpectArrowAtTarget(Newcomer& player) {
     if (!bArrow || !target || step.sID == "start") return;
     ASSERT_TRUE(game.winTutorialArrow);
     const WinG::Point tip = game.winTutorialArrow->screen_pos;
-    EXPECT_TRUE(PlaceOf(*target).Inside(tip.x, tip.y)) << "the arrow points beside its target";
+    const RECT place = PlaceOf(*target), middle(place.x1 + 2, place.y1 + 2, place.x2 - 2, place.y2 - 2);
+    EXPECT_TRUE(place.Inside(tip.x, tip.y)) << "the arrow points beside its target";
+    EXPECT_TRUE(!dynamic_cast<const WinText*>(target) || !middle.Inside(tip.x, tip.y))
+        << "the arrow hides what the text says";
 }
 
 // On a narrow screen the text lies behind the dialog.
