@@ -235,6 +235,7 @@ private:
     void ProcessSparks(double dt);
     void ProcessTools(double dt);
     void ProcessPrismSweep();
+    void SweepColour(const M3PrismRay& cross);
     void ProcessBlast(double dt);
     void AddBlast(const CVector& corner, double radius, double timemax);
     void Spark(int node0, int node1 = -1);

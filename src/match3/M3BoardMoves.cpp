@@ -95,7 +95,8 @@ bool M3BoardMoves::HasPrismPartner(int node) const {
     for (int direction = 0; direction < 4; ++direction) {
         const int beside = Neighbour(node, direction);
         const M3Token* partner = GetToken(beside);
-        if (partner && !partner->bBlocker && isFree(node) && isFree(beside) && TestNodesSwapBar(node, beside))
+        if (partner && IsPrismPartner(*partner) && isFree(node) && isFree(beside) &&
+            TestNodesSwapBar(node, beside))
             return true;
     }
     return false;

@@ -30,6 +30,7 @@ protected:
     bool TestNodeForSwapCombo(int node);
     bool TestSwapNodesCombo(int node0, int node1);
     bool HasPrismPartner(int node) const;
+    static bool IsPrismPartner(const M3Token& token) { return token.bPlay || token.bBonus; }
     bool CanTrySwap(int node0, int node1) const;
     void TestSwap(int node0, int node1);              // silent; a second call undoes it
     static bool IsHeldDown(const M3Token& token);     // by a cover: no match moves it

@@ -14,7 +14,7 @@ bool M3Board::CheckAndUseBonus(int node, bool bCollapseCenterNode) {
     if (token->bPrism) {
         constexpr int kTwoPrismsBlast = 7;
         M3Token* partner = token->prev_node != node ? GetToken(token->prev_node) : nullptr;
-        if (!partner || partner->bBlocker) return false;
+        if (!partner || !IsPrismPartner(*partner)) return false;
         if (!partner->bPrism) {
             FirePrism(*token, *partner);
             token->bBonusProcessed = !bCovered;

@@ -108,18 +108,21 @@ void M3Board::ProcessBlast(double dt) {
     }
 }
 
-// Each token of the swept kind goes when one of the four arms of the cross passes it.
+// A cross sweeps before it leaves: one long frame may have been all of its time.
 void M3Board::ProcessPrismSweep() {
-    std::erase_if(PrismRays, [](const M3PrismRay& ray) { return ray.fTime >= M3PrismRay::fTimeMax; });
-    if (!prism_ray) return;
-    const auto found = std::find_if(PrismRays.begin(), PrismRays.end(),
-                                    [&](const M3PrismRay& ray) { return ray.number == prism_ray; });
-    if (found == PrismRays.end()) {
-        prism_ray = 0;
-        return;
+    const auto isOver = [](const M3PrismRay& ray) { return ray.fTime >= M3PrismRay::fTimeMax; };
+    const auto latest = std::ranges::find(PrismRays, prism_ray, &M3PrismRay::number);
+    if (latest != PrismRays.end()) {
+        SweepColour(*latest);
+        if (isOver(*latest)) prism_ray = 0;
     }
-    const M3Node& centre = map_config[found->node];
-    const double turned = found->Angle();
+    std::erase_if(PrismRays, isOver);
+}
+
+// Each token of the swept kind goes when one of the four arms of the cross passes it.
+void M3Board::SweepColour(const M3PrismRay& cross) {
+    const M3Node& centre = map_config[cross.node];
+    const double turned = cross.Angle();
     for (size_t i = 0; i < TokensList.size(); ++i) {
         M3Token& token = *TokensList[i];
         if (token.id != lPrismCollapseID || token.prism_index == lPrismIndex) continue;

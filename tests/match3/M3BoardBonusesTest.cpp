@@ -70,13 +70,40 @@ TEST(M3BoardBonuses, TwoPrismsClearEverythingAround) {
     EXPECT_TRUE(test.board.PrismRays.empty());
 }
 
+TEST(M3BoardBonuses, APrismCollectsItsColourInALongFrame) {
+    for (const double before : {0.05, 0.8}) {
+        TestBoard test("2 54 2\n54 12 2\n2 54 2\n", {{"task1_id", "2"}});
+        ASSERT_TRUE(test.board.SwapTokens(4, 5));
+        test.Run(M3Board::fTokenSwapTimeMax + before);
+        test.board.Tick(2.5);  // longer than the rays turn
+        EXPECT_EQ(test.board.lLevelTask1Num, 5) << before;
+    }
+}
+
 TEST(M3BoardBonuses, APrismNeedsAPartner) {
-    TestBoard test("12 0\n3 4\n", {{"drop_nodes", ""}});
-    test.board.SwapTokens(0, 1);  // before anything has fallen in
-    ASSERT_TRUE(test.Settle());
-    EXPECT_EQ(test.Id(0), 12);
-    EXPECT_TRUE(test.effects.empty());
-    EXPECT_EQ(test.board.lTurnsNum, 20);
+    const struct {
+        const char* what;
+        const char* picture;
+        const char* after;
+        int turns;
+    } cases[] = {
+        {"an empty cell", "12 0\n3 4\n", nullptr, 20},  // before anything has fallen in
+        {"a chest", "12 50\n3 4\n", "12 50\n3 4\n", 20},
+        {"a crab", "12 33\n3 4\n", "12 33\n3 4\n", 20},
+        {"a submarine, which can be pushed", "12 75\n3 4\n", "75 12\n3 4\n", 19},
+    };
+    for (const auto& c : cases)
+        for (const bool bBack : {false, true}) {
+            TestBoard test(c.picture, {{"drop_nodes", ""}});
+            ASSERT_TRUE(bBack ? test.board.SwapTokens(1, 0) : test.board.SwapTokens(0, 1)) << c.what;
+            ASSERT_TRUE(test.Settle());
+            if (c.after) {
+                EXPECT_EQ(test.Picture(), c.after) << c.what;
+            }
+            EXPECT_EQ(test.board.TokensList.size(), 4u) << c.what;
+            EXPECT_TRUE(test.effects.empty()) << c.what;
+            EXPECT_EQ(test.board.lTurnsNum, c.turns) << c.what;
+        }
 }
 
 TEST(M3BoardBonuses, ACoveredBonusCanFireAgain) {

@@ -259,6 +259,7 @@ TEST(M3BoardHints, APrismIsShownOnlyWhereASwapCanSetItOff) {
         {"12 1 54 2 3\n54 54 3 1 2\n", {}, true},
         {"12 54 1 2 3\n54 54 2 3 1\n", {}, false},
         {"12 19 1 2 3\n54 54 2 3 1\n", {}, false},
+        {"12 50 1 2 3\n54 54 2 3 1\n", {}, false},
         {"12 1 54 2 3\n54 54 3 1 2\n", {{"holders", "1,34,"}}, false},
         {"12 1 54 2 3\n54 54 3 1 2\n", {{"cloud_nodes", "1,0,"}}, false},
         {"12 1 54 2 3\n54 54 3 1 2\n", {{"bars_nodes", "1,1,0,"}}, false},
