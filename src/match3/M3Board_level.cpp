@@ -93,7 +93,8 @@ void M3Board::ResetCounters() {
     fSparkTimeDelay = fUnrestTime = 0;
     lPrismDropNum = lShufflesOnTurn = lNeedGrassGen = 0;
     bGrassCollapsed = bNeedProcessStray = bNeedProcessFloatup = bNeedProcessAutoemit =
-        bNeedProcessChildsOnTurn = false;
+        bNeedProcessChildsOnTurn = bTransformsLate = false;
+    transforms = Transforms::kSettled;
     bUsePlayTokensList = false;
     PlayTokensList.clear();
     RandomTokensList.clear();

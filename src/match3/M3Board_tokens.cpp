@@ -35,6 +35,7 @@ void M3Board::ProcessTokens(double dt, bool bFrameEnds) {
     // A removal puts the last token into the gap: that one waits for the next frame.
     for (size_t i = 0; i < TokensList.size(); ++i) ProcessToken(*TokensList[i], dt, step);
     ProcessSwapEnd();
+    ProcessLateTransforms();
     ProcessShuffleEnd();
     ProcessUnrest(step);
     if (bStaticFrame && !bShuffleInProgress) ProcessRest();

@@ -119,6 +119,29 @@ TEST(M3BoardTurns, WhoPlaysFastLosesNothingOfWhatActsEachTurn) {
     EXPECT_EQ(countAfterFourTurns("202", [](const auto& token) { return token->holder != nullptr; }), 4);
 }
 
+TEST(M3BoardTurns, ATransformCellTurnsOnceForEachTurnAtAnyPace) {
+    constexpr int kTurns = 4;
+    for (const double pause : {0.05, 0.2, 0.7, 4.0}) {
+        TestBoard test("8 . 1 2 3\n54 . 3 1 5\n54 . 4 5 3\n", {{"transform_nodes", "8,"}});
+        SpendTurnsFast(test, kTurns, pause);
+        test.Settle();
+        EXPECT_EQ(test.Count(test.sounds, "sound/ui_window_s.mp3"), kTurns) << pause;
+    }
+}
+
+// It turns between the moves, not under the hand.
+TEST(M3BoardTurns, ATransformCellWaitsForTheSwapUnderWay) {
+    TestBoard test("8 . 1 2 3\n54 . 3 1 5\n54 . 4 5 3\n", {{"transform_nodes", "8,"}});
+    SpendTurnsFast(test, 4, 0.05);
+    while (test.board.GetToken(8)->fMoveTime < 0.4) test.Run(TestBoard::kStep);  // about to arrive
+    ASSERT_TRUE(test.board.SwapTokens(12, 13));
+    while (test.board.bSwapInProgress) {
+        EXPECT_FALSE(test.board.GetToken(8)->bCollapseMode);
+        test.Run(TestBoard::kStep);
+    }
+    EXPECT_TRUE(test.board.GetToken(8)->bCollapseMode);
+}
+
 TEST(M3BoardTurns, ANestKeepsPaceWithWhoPlaysFast) {
     TestBoard test("8 . 1 2 3\n54 . 3 78 5\n54 . 4 5 3\n");
     SpendTurnsFast(test, 3, 0.5);
