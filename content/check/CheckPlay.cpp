@@ -6,6 +6,7 @@
 
 #include "check/Check.h"
 #include "levels/GeneratedLevels.h"
+#include "levels/LevelPlan.h"
 #include "levels/LevelPlayer.h"
 #include "levels/LevelTuner.h"
 #include "tutorial/TutorialSteps.h"
@@ -102,6 +103,8 @@ Problems CheckPlay(const DataFolder& data) {
         };
         if (!level.Text("teleports").empty()) report(PlayToRest(tokens, level));
         if (NeedsSwappedBombs(tokens, level)) report("is hardly won by those who only tap their bombs");
+        if (level.Int("id") < LevelPlan::kSwappedBombsFrom && IsLottery(tokens, level))
+            report("is often over in a quarter of its turns");
         if (!IsInSample(data, level.Int("id"))) return;
         report(PlayTutorial(tokens, level));
         report(PlayToBothEnds(tokens, level));

@@ -16,7 +16,6 @@ namespace {
 constexpr int kNeverWon = 1000000;
 constexpr double kGoodError = 0.05;  // of the share of won games
 constexpr double kShareMax = 0.93;   // all can be lost
-constexpr double kQuickWinsMax = 0.15;
 
 // Turns that are neither a joke nor a burden.
 struct Range {
@@ -49,9 +48,6 @@ public:
 
     // The board has no move too often, and shuffles itself while the player waits; or it never comes to rest.
     bool IsTedious() const { return waits > kWaitsMax / 2 * double(needed.size()) || !hasRested; }
-
-    // Too often over before it has begun: the presents alone decide.
-    bool IsLottery(int turns) const { return ShareWithin(turns / 4) > kQuickWinsMax; }
 
     double ShareWithin(int turns) const {
         return double(std::upper_bound(needed.begin(), needed.end(), turns) - needed.begin()) /
@@ -119,8 +115,9 @@ LevelFigures TuneLevel(const TokenDescs& tokens, const LevelMaker& maker, int id
         Games played(tokens, MakeLevelRecord(maker, id, {variant, range.to}));
         const auto judge = [&](int turns) {
             const double won = played.ShareWithin(turns), error = std::abs(won - plan.winShare);
-            if (played.IsTedious() || played.IsLottery(turns) || error >= leastError) return;
-            if (NeedsSwappedBombs(tokens, MakeLevelRecord(maker, id, {variant, turns}))) return;
+            if (played.IsTedious() || error >= leastError) return;
+            const ItemDesc level = MakeLevelRecord(maker, id, {variant, turns});
+            if (IsLottery(tokens, level) || NeedsSwappedBombs(tokens, level)) return;
             leastError = error;
             best = {id, {variant, turns}, plan.winShare, won};
         };
@@ -213,6 +210,17 @@ bool NeedsSwappedBombs(const TokenDescs& tokens, const ItemDesc& level) {
             PlayGames(tokens, level, games, LevelPlayer::kCasual).won - kWorthMax)
             return false;
     return true;
+}
+
+bool IsLottery(const TokenDescs& tokens, ItemDesc level) {
+    constexpr int kFewGames = 25, kGames = 400;
+    constexpr double kQuickWinsMax = 0.15;
+    level.Set("turns", std::to_string(level.Int("turns") / 4));
+    const auto isQuick = [&](const LevelPlayer::Skill& skill) {
+        return PlayGames(tokens, level, kFewGames, skill).won > kQuickWinsMax / 2 &&  // mostly a few tell
+               PlayGames(tokens, level, kGames, skill).won > kQuickWinsMax;
+    };
+    return isQuick(LevelPlayer::kCasual) || isQuick(LevelPlayer::kBeginner);
 }
 
 bool IsDrawn(const std::filesystem::path& content, int id) {

@@ -38,6 +38,10 @@ Outcome PlayGames(const TokenDescs& tokens, const ItemDesc& level, int games, co
 // Until the player is used to bombs: whether it takes more than a double tap on them to win this level.
 bool NeedsSwappedBombs(const TokenDescs& tokens, const ItemDesc& level);
 
+// Too often over before it has begun: the presents alone decide. Who taps bombs where they lie may be quicker
+// than who swaps them.
+bool IsLottery(const TokenDescs& tokens, ItemDesc level);
+
 constexpr int kFirstLevelToLose = 12;                        // those before it are there to be won
 constexpr double kWaitsMax = 1;                              // in each game
 bool IsDrawn(const std::filesystem::path& content, int id);  // by hand
