@@ -27,6 +27,8 @@ int main(int count, char** arguments) {
         Morvane game(machine, options.netCode);
         game.geo->bShowDevOptions = options.devOptions;
         while (machine.NextFrame(game)) game.onFrameEnter();
+        constexpr int kPatience = 120;  // frames that the closed game waits for its server
+        for (int frame = 0; frame < kPatience && game.FinishRequests(); frame++) machine.NextFrame(game);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

@@ -22,6 +22,7 @@ public:
     void ResizeHud();       // for a screen of another size
     void ShowHud(bool v);
     void ResetIdleTime() override;
+    bool IsIdle() const { return bIdle; }  // nobody has touched anything for some seconds
 
     // Every frame, in this order
     // Busy: something is going on that the player watches. True in the frame in which nobody has touched

@@ -87,7 +87,10 @@ void Morvane::onGeoInit(int code) {
 }
 
 void Morvane::onFrameEnter() {
-    if (!bAppActive) return;
+    if (!bAppActive) {
+        FinishRequests();
+        return;
+    }
     if (gamecore && bNeedGamecoreInitOnDictLoad && Dict->bInitialized) {
         bNeedGamecoreInitOnDictLoad = false;
         gamecore->Init();
@@ -103,6 +106,14 @@ void Morvane::onFrameEnter() {
     if (gamecore) gamecore->ProcessSignIn();
     Core::EmptyBin();
     MeasureFrame();
+}
+
+// The player puts this device away and takes the next one: what was done last must be there.
+bool Morvane::FinishRequests() {
+    IServer* const server = gamecore ? gamecore->DataServer.get() : nullptr;
+    if (!server || !server->Waiting()) return false;
+    server->ProcessFrame(0);
+    return true;
 }
 
 void Morvane::MeasureFrame() {
@@ -233,8 +244,10 @@ void Morvane::OnActivate() {
     bAppActive = true;
     lOldTime = platform.clock.Milliseconds();  // the time away never enters a frame
     geo->fDeltaTime = 0;
-    if (std::exchange(bDeactivated, false) && gamecore && gamecore->DataServer)
+    if (std::exchange(bDeactivated, false) && gamecore && gamecore->DataServer) {
         gamecore->DataServer->UpdateLives();
+        gamecore->DataServer->MSync();
+    }
     if (std::exchange(bRestoreMusic, false) && geo->MusicPlayer && !geo->MusicPlayer->bPlay)
         geo->MusicPlayer->Resume();
 }

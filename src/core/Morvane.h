@@ -20,7 +20,8 @@ public:
     explicit Morvane(Platform& platform, int net_code = kNetStore);
     ~Morvane() override;
 
-    void onFrameEnter();  // one frame of everything
+    void onFrameEnter();    // one frame of everything
+    bool FinishRequests();  // while there are no frames; false once nothing is on its way to the server
 
     void OnGpuContext(Gpu& gpu) override;
     void OnPointerDown(double x, double y) override { down = {true, x, y}; }

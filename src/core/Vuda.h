@@ -58,6 +58,7 @@ public:
     void UpdateInterfaceOnPlayMode() override;
     void OpenMainInterface(bool v) override;
     void ClosePopups() override;
+    void ResetIdleTime() override;
 
     std::unique_ptr<DataSaveBase> DataSave;
     bool bInitComplete = false;
@@ -90,7 +91,7 @@ private:
     // Frame
     void ProcessFontLoad();
     void ProcessDailyGift();
-    bool IsTankFree() const;
+    bool IsMainScreenFree() const;  // no window is open, and the player does nothing in the tank
     void ProcessCountdowns();
     void ProcessTimeAway(int64_t now);
     void ProcessUnlimLives();
@@ -115,4 +116,5 @@ private:
     int64_t lLastCountdown = 0;                           // Unix seconds
     int64_t lLastTouch;                                   // the same; the start counts
     bool bTouched = false;                                // since then
+    double fGiftDue = 0;  // on GeoS::fShownTime: so long the gift of the day waits for the server
 };

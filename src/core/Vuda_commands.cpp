@@ -48,7 +48,7 @@ void Vuda::OnButtonClick(WinG* win) {
     if (!win) return;
     // A level that is over ends its tutorial: the event that it waits for can't come any more.
     if (win->sCommand == "open_level_result") SetTutorialState();
-    if (IsTutorialControlBlock(win->id)) return;
+    if (winServerSync || IsTutorialControlBlock(win->id)) return;  // the question comes first
     for (const auto& row : kCommands)
         if (row.command == win->sCommand) return row.action(*this, win);
     geo.Log("No action for the button \"" + win->sCommand + "\"");

@@ -55,18 +55,23 @@ void Vuda::ProcessFontLoad() {
     Update();
 }
 
-// Nothing lies over the tank, and the player does nothing there.
-bool Vuda::IsTankFree() const {
-    const bool bCovered = Root().GetCursorWin(geo.lWidth / 2, geo.lHeight / 2);
-    return !geo.bPlayMode && !winmap && !winLevelResult && !bCovered && !selected_fish && !decor &&
-           !IsTankBusy();
-}
-
-// Not on the first level, and not in the way of anything.
+// Not on the first level, and not in the way of anything. The player may have had it on another device: for
+// some seconds the server is heard first.
 void Vuda::ProcessDailyGift() {
-    if (!bShowDailyGiftOnLoaded || !bLoaderCompleted || geo.lCurrentLevel <= 1 || !IsTankFree()) return;
+    constexpr double kPatience = 5;  // seconds
+    if (!bShowDailyGiftOnLoaded || !bLoaderCompleted || geo.lCurrentLevel <= 1 || !IsMainScreenFree()) {
+        fGiftDue = geo.fShownTime + kPatience;
+        return;
+    }
+    if (DataServer && DataServer->IsSyncing() && geo.fShownTime < fGiftDue) return;
     bShowDailyGiftOnLoaded = false;
     OpenDailyGift(true);
+}
+
+// The player is back, and may have been at another device meanwhile.
+void Vuda::ResetIdleTime() {
+    if (IsIdle() && !geo.bPlayMode && DataServer) DataServer->MSync();
+    Hud::ResetIdleTime();
 }
 
 void Vuda::Update() {

@@ -111,7 +111,9 @@ void Vuda::InitServer() {
     if (lNetCode == kNetDevelopment && LoginTestAccount(context, settings)) return;
     if (IsStoreBuild()) {
         auto account = std::make_unique<ServerAccount>(context, settings);
-        account->pBetweenLevels = [this] { return !geo.bPlayMode && !winmap && !winLevelResult; };
+        account->pBetweenLevels = [this] {
+            return (!geo.bPlayMode || winLevelTask) && !winmap && !winLevelResult;
+        };
         DataServer = std::move(account);
         DataServer->Init();
         DataServer->LoadDB();

@@ -8,16 +8,22 @@
 
 namespace {
 
-// Whether this is where one of them is kept
+struct Group {
+    bool (*has)(const OpenWindows& windows, const void* field);  // this is where one of them is kept
+    bool (*isOpen)(const OpenWindows& windows);                  // at least one of them
+
+    bool operator()(const OpenWindows& windows, const void* field) const { return has(windows, field); }
+};
+
 template <auto... Fields>
-bool IsOneOf(const OpenWindows& windows, const void* field) {
-    return ((&(windows.*Fields) == field) || ...);
-}
+constexpr Group IsOneOf{
+    [](const OpenWindows& windows, const void* field) { return ((&(windows.*Fields) == field) || ...); },
+    [](const OpenWindows& windows) { return (bool(windows.*Fields) || ...); }};
 
 // Each row is a window of the main screen with what belongs to it. They close through the open operations,
 // since some do more than close.
 constexpr struct {
-    bool (*has)(const OpenWindows& windows, const void* field);
+    Group has;
     void (*close)(Vuda& game);
 } kMainScreen[] = {
     {IsOneOf<&Vuda::winEditFish, &Vuda::winEditDecor, &Vuda::winSell>,
@@ -67,19 +73,28 @@ constexpr auto OpensByItself =
 
 }  // namespace
 
+bool Vuda::IsMainScreenFree() const {
+    const bool bCovered = Root().GetCursorWin(geo.lWidth / 2, geo.lHeight / 2);  // also by a message
+    const bool bUsed = selected_fish || decor || IsTankBusy();
+    return !geo.bPlayMode && !winmap && !winLevelResult && !bCovered && !bUsed &&
+           std::ranges::none_of(kMainScreen, [&](const auto& row) { return row.has.isOpen(*this); });
+}
+
 void Vuda::ClosePopups() {
     for (const auto& row : kMainScreen) row.close(*this);
 }
 
 void Vuda::OnWindowOpened(const void* field) {
-    if (IsMessage(*this, field)) return;
-    for (const auto& row : kMainScreen)
-        if (!row.has(*this, field)) row.close(*this);
-    if (!bTutorial && !OpensByItself(*this, field)) MessageBox();  // the tutorial cares for its own
-    if (!bTutorial && winMessage) winMessage->Top();
-    // These ask something, and wait for the answer.
-    if (winMessage2B) winMessage2B->Top();
-    if (winServerSync) winServerSync->Top();
+    if (!IsMessage(*this, field)) {
+        for (const auto& row : kMainScreen)
+            if (!row.has(*this, field)) row.close(*this);
+        if (!bTutorial && !OpensByItself(*this, field)) MessageBox();  // the tutorial cares for its own
+        if (!bTutorial && winMessage) winMessage->Top();
+        if (winMessage2B) winMessage2B->Top();  // it waits for an answer
+    }
+    if (!winServerSync) return;
+    winServerSync->Top();  // nothing gets past this question
+    winModalBlocker->Top();
 }
 
 void Vuda::OpenMainInterface(bool v) {

@@ -101,8 +101,8 @@ public:
     virtual void OpenOptionsGS(bool v) {}
     virtual void OpenOptionsFB(bool v) {}
     virtual void ConnectGameServices(bool v) {}  // a message with the button that signs in and out
-    void ServerSyncConflictMessage(bool v, uint32_t state_time = 0, uint32_t state_level = 0,
-                                   uint32_t state_prem = 0, uint32_t state_coins = 0) override {}
+    void ServerSyncConflictMessage(bool v, const AquariumFigures& here = {},
+                                   const AquariumFigures& there = {}) override {}
     virtual void OpenLevelEditor(bool v) {}
     virtual void OpenItemEditor(bool v) {}
 

@@ -132,6 +132,12 @@ void StageSdl::CloseWindow() {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+// What is still to be finished needs no window.
+void StageSdl::Close() {
+    closed = true;
+    SDL_HideWindow(window);
+}
+
 void StageSdl::FitWindow() {
     int drawnWidth = 0, drawnHeight = 0, windowWidth = 0, windowHeight = 0;
     SDL_GL_GetDrawableSize(window, &drawnWidth, &drawnHeight);
@@ -214,7 +220,7 @@ void StageSdl::Deliver(const SDL_Event& event, StageListener& listener) {
     switch (event.type) {
         case SDL_QUIT:
             listener.OnQuit();
-            closed = true;
+            Close();
             break;
         case SDL_MOUSEBUTTONDOWN:
             if (event.button.button == SDL_BUTTON_LEFT) Press(event.button.x, event.button.y, listener);

@@ -23,7 +23,7 @@ public:
 
     bool HasDisplay() const { return hasDisplay; }
     void WaitForFrame();  // at most 60 frames a second or so, also where the display doesn't hold us back
-    void Close() { closed = true; }
+    void Close();
     bool IsOpen() const { return !closed; }
     void ShowMessage(const char* text);         // in place of the window; nothing without a display
     void SetIcon(const Bitmap& picture);        // of the window

@@ -10,6 +10,10 @@
 void LevelRoad::SetLevel(int level) {
     geo.lCurrentLevel = level;
     Update();
+    if (winLevelTask) {  // the goals of another one
+        OpenLevelTask(false);
+        OpenLevelTask(true);
+    }
     StartTutorial();
 }
 

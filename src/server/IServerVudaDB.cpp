@@ -23,8 +23,8 @@ IServerVudaDB::IServerVudaDB(const ServerContext& context)
       items(context.items),
       storage(context.storage),
       clock(context.clock),
-      lNetCode(context.lNetCode),
-      random(context.random) {
+      random(context.random),
+      lNetCode(context.lNetCode) {
     host.lPlayerIconCode = 1 + random.Below(ServerHost::kIconCodes);
 }
 

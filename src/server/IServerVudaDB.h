@@ -107,6 +107,7 @@ protected:
     void TakeGift(const Gift& gift);
     void SetUnlimLivesTime(int64_t seconds);
 
+    bool IsDailyGiftOpen() const { return geo.bNeedAcceptDailyGift && !host.bShowDailyGiftOnLoaded; }
     void VerifyTankRecord(int tank);  // the tank's row is there, if only empty
 
     // Into the record whose column `key` holds `id`. Warns of a value that the tables have no place for: it
@@ -127,6 +128,7 @@ protected:
     ItemDatabase& items;
     DataSaveBase& storage;
     const Clock& clock;
+    Random& random;
     const int lNetCode;
 
 private:
@@ -164,8 +166,6 @@ private:
     void StoreTank(const Goods& goods, const std::string& tank);
     void StoreFish(const std::string& tank, bool bFed = false);
     std::string DecorLayout();
-
-    Random& random;
 
     // Records of the tank shown that the item database doesn't know
     std::vector<TankFish> UnknownFish;

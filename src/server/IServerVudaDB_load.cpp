@@ -88,10 +88,10 @@ void IServerVudaDB::SetGameStateFromDB() {
     RestoreTanks();
     RestoreAchievements();
     host.SetLevel(geo.lCurrentLevel);
+    if (IsDailyGiftOpen()) return;  // the player may have seen it
     // A gift that still waits was another state's.
     geo.bNeedAcceptDailyGift = host.bShowDailyGiftOnLoaded = false;
-    host.OpenDailyGift(false);
-    OfferDailyGift(newDay);
+    OfferDailyGift(newDay && GetSystemParamI("GIFT_DAY") != User("LASTDAY"));
 }
 
 void IServerVudaDB::RestoreCounters() {

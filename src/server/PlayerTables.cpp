@@ -19,8 +19,8 @@ constexpr UsersCollumn kUsers[] = {
     {"BONUS0", 3},        // harpoons
     {"BONUS1", 3},        // tridents
     {"LASTDAY", 0},       // day of the year, from 1, on which the game was last started
-    {"DAYLIVES", 0},      // no longer used
-    {"ACCLIVES", 0},      // no longer used
+    {"DAYLIVES", 0},      // number of the last upload of this state to the server
+    {"ACCLIVES", 0},      // that of the last one by another device
     {"PLAYRND", 0},       // 1 while a level is being played
     {"PREM_E_CYCLE", 0},  // gems from feeding: step of their cycle
     {"PREM_E_VAL", 0},    // food points left before the next gem

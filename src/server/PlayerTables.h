@@ -17,11 +17,17 @@ inline constexpr std::array kAchievements = {
 inline constexpr std::array kCopied = {"Users",  "BuyLogs",      "Aquariums",
                                        "Stores", "Achievements", "ItemStats"};
 
-// Columns that change without the player: by time, a new day, hunger or a look around. A trade in fish shows
-// in the coins or the store as well.
-inline constexpr std::array<std::string_view, 13> kNotPlayed = {
-    "LIVES", "LLT",     "ULT",         "ULT_VAL", "LASTDAY",   "DAILY",     "DAY_IP",
-    "DGIFT", "PLAYRND", "ACTIVE_TANK", "OPTIONS", "FISH_DATA", "UPDATETIME"};
+// Columns of "Users" that number the uploads of a state, see Progress.h. They once held something else: older
+// games carry them along unread.
+inline constexpr const char *kUpload = "DAYLIVES", *kOtherUpload = "ACCLIVES";
+
+// Columns that change without a deed of the player: by time, a new day, hunger, a look around or an upload.
+// What a gift or a meal brings isn't one either; a trade shows in other columns as well.
+inline constexpr std::array<std::string_view, 28> kNotPlayed = {
+    "LIVES", "LLT",        "ULT",          "ULT_VAL",    "LASTDAY",     "DAILY",  "DAY_IP",
+    "DGIFT", "PLAYRND",    "ACTIVE_TANK",  "OPTIONS",    "FISH_DATA",   "BACK",   "UPDATETIME",
+    kUpload, kOtherUpload, "PREM_E_CYCLE", "PREM_E_VAL", "INCOME_PREM", "COINS",  "PREM",
+    "FEED",  "BONUS0",     "BONUS1",       "BONUS2",     "BONUS3",      "BONUS4", "BONUS5"};
 
 VudaDB Empty();  // no records, to read a save into
 VudaDB NewPlayer();

@@ -11,6 +11,7 @@
 
 #include "server/IServerVudaDB.h"
 #include "server/PHPRequestStack.h"
+#include "server/Progress.h"
 #include "server/ServerLogin.h"
 
 class ServerReply;
@@ -27,15 +28,16 @@ public:
     void OnNetID(const std::string& netid) override;
     void Login(const std::string& id, const std::string& key, int net) override;
     // Looks at the server's copy. Then what the player has done here is uploaded; or another
-    // device has played on, and one of the states gives way. In full: this one wins over the
+    // device has been there, and one of the states gives way. In full: this one wins over the
     // copy that the server last told of.
     void MSync(bool bFullSync = false) override;
-    void MSyncLoad();     // the server's copy comes into the place of all that is here
+    bool IsSyncing() const override;
+    void MSyncLoad();     // the player wants the server's copy in the place of all that is here
     void MSyncGetInfo();  // asks for the copy's figures
     void GetAppVersion() override;
     void GetAppUpdate() override;
     void GetMCommands() override;
-    size_t Waiting() const { return requests.Waiting(); }  // requests that have not been answered
+    size_t Waiting() const override { return requests.Waiting(); }
     std::function<bool()> pBetweenLevels;  // false while nothing may change under the player's hands
     bool bServerSyncConflict = false;  // the player is asked which state wins; nothing is uploaded meanwhile
 
@@ -62,20 +64,22 @@ private:
     void Upload();
     void OnUploaded(ServerReply& reply);
     void SetSyncTime(const std::string& time);
-
-    struct Figures {  // of a state
-        uint32_t time = 0, level = 0, prem = 0, coins = 0;
-    };
     void OnServerFigures(ServerReply& reply);
     bool IsOver(int64_t time) const;  // too long ago for an answer, or for one to count
-    void Settle(const Figures& copy);
-    void ReplaceCopy();
-    bool HasPlayed(int64_t write = 0);  // since that write, and the last upload or copy taken
 
+    // Two states
+    void RequestCopy();
     void OnServerCopy(std::string_view dump);
     static std::optional<VudaDB> ReadCopy(const std::string& dump);
-    void CompareCopy(VudaDB& copy);
-    static std::string Digest(VudaDB& state);
+    void Settle(VudaDB& copy);
+    Progress Here();
+    void SetCommon(const Progress& state);
+    void NumberAfterBoth(const Progress& here, const Progress& there, VudaDB& copy);
+    void AddGains(const Progress& state, const Progress& since);
+    void ReplaceCopy();
+    void AskPlayer(VudaDB& copy);
+    static AquariumFigures FiguresOf(VudaDB& state, const std::string& time);
+    void KeepAside();
     void TakeServerCopy(VudaDB& copy);
     void KeepSystemData(VudaDB& copy);
 
@@ -116,16 +120,21 @@ private:
     std::string server_sync_time = "0";  // of the server's copy, as last told; "0": there is none
     int64_t lAsked = 0;         // Unix time of a login or a look at the copy without an answer; 0: none
     int64_t lLooked = 0;        // when the last one with an answer was asked for
+    double fSinceLook = 0;      // seconds that the game was awake since the last one
     bool bLookAgain = false;    // at the copy, after the level that is played
     bool bReplaceCopy = false;  // the next upload holds everything
     bool bCopyRequested = false;
-    bool bCopyTimeKnown = false;  // told since the copy was asked for
-    bool bCompareCopy = false;    // with what was sent, instead of taking it
-    // Numbers of writes of the store
-    int64_t lSent = 0;            // the last one that was uploaded
-    int64_t lDecided = 0;         // the last one before the copy was asked for
-    std::deque<int64_t> Uploads;  // lSent of each upload without an answer
-    int64_t lUploaded = 0;        // of the one whose answer is being read
+    std::optional<Progress> GivenUp;  // by the player, for the copy that was asked for
+
+    Progress common;  // the last state that this device and the server have both had
+    Progress sent;    // the last upload, while nobody knows whether it has arrived
+    Progress latest;  // as of the last save
+    struct Sent {
+        Progress state;
+        int64_t lWrites = 0;  // of the store until then
+    };
+    std::deque<Sent> Uploads;  // without an answer
+    Sent Uploaded;             // the one whose answer is being read
 
     // The entry on the leaderboard, "" for none
     std::string sLeaderboardLinkID, sLeaderboardLinkAT;

@@ -48,16 +48,19 @@ void SkipTable(ServerReply& reply) {
 void ServerAccount::ProcessDataFromServer(const Bytes* answer, const std::string& script) {
     const bool bWasError = geo.bServerSyncError;
     if (script.starts_with("k7_msync")) geo.bServerSyncError = true;  // unless the answer shows otherwise
-    lUploaded = 0;
+    Uploaded = {};
     if (script == "k7_msync.php") {
-        lUploaded = Uploads.front();
+        Uploaded = Uploads.front();
         Uploads.pop_front();
     }
     if (answer && script.find(kUpdate) != std::string::npos)
         InstallUpdate(*answer, script);
     else if (answer)
         ReadWords(*answer);
-    if (script == "k7_msync_get.php") bCopyRequested = false;
+    if (script == "k7_msync_get.php") {
+        bCopyRequested = false;
+        GivenUp.reset();
+    }
     if (script == "k7_mlink.php" && !answer) bEntryWaits = true;
     if (geo.bServerSyncError != bWasError) host.Update();
 }

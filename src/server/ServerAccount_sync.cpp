@@ -1,20 +1,23 @@
 // One player on several devices: which of two states goes on.
 //
-// Before each upload the device asks for the figures of the server's copy. If it is the
-// one that this state has grown from, what the player has done since is uploaded. Else
-// another device has played on, and between two levels one of the states gives way:
-// - this one, if nothing was done here since, or no level was won on a new device;
-// - the copy, if it is this device's own, and only the confirmation got lost;
-// - else the one with the lower level. Between equal levels the player decides.
+// Before each upload the device asks for the time of the server's copy. If it is the one that this state has
+// grown from, what the player has done since is uploaded. Else another device has been there. Between two
+// levels the copy is fetched, and both are held against the last state that they had in common (Progress.h):
+// - one of them has gone on since: it stays, and the other gives way;
+// - both have: the player decides, whatever their levels are. An aquarium that gives way here is kept aside.
 //
-// A look at the copy counts for a short time. An upload that was held up by a sleep of the
-// game is not sent any more: it would write over what was done meanwhile.
-#include <set>
+// What they had in common is the last upload or the last copy taken. The confirmation of an upload can get
+// lost: then the copy itself tells by the numbers of its uploads whether it has grown from that one.
+//
+// A look at the copy counts for a short time. An upload that was held up by a sleep of the game is not sent
+// any more: it would write over what was done meanwhile.
+#include <algorithm>
 
 #include "base/Numbers.h"
 #include "platform/Codec.h"
 #include "platform/Log.h"
 #include "server/PlayerTables.h"
+#include "server/PlayerTexts.h"
 #include "server/ServerAccount.h"
 #include "server/ServerReply.h"
 
@@ -99,27 +102,32 @@ void ServerAccount::ReplaceCopy() {
 
 // What has changed, or everything
 void ServerAccount::Upload() {
+    constexpr int kFirst = 1 << 30, kStep = 1000;
     geo.bServerSyncError = !settings.KeyWords;
     if (geo.bServerSyncError) return;
-    if (!bReplaceCopy && !HasPlayed()) return;  // time alone is no news
+    if (!bReplaceCopy && Here() == common) return;  // time alone is no news
     if (bReplaceCopy)  // the server merges: it must hear of each tank that is empty here
         for (size_t tank = 0; tank < items.DBAquariumsList.size(); tank++) VerifyTankRecord(int(tank));
+    // By chance, so that two devices don't give the same number to different states.
+    const int64_t last = User(PlayerTables::kUpload);
+    SetUser(PlayerTables::kUpload, last + 1 + random.Below(last ? kStep : kFirst));
+    SetUser(PlayerTables::kOtherUpload, User(PlayerTables::kOtherUpload));
     const std::string dump = nanodb.DumpSyncData(bReplaceCopy);
-    lSent = nanodb.lWrites;
-    SetSystem("SERVER_SENT", Digest(nanodb));  // until the confirmation comes
-    SaveDB();                                  // the server never knows more than this device
+    sent = Progress::Of(nanodb);
+    SetSystem("SERVER_SENT", sent.Text());  // until the confirmation comes
+    SaveDB();                               // the server never knows more than this device
     PHPRequest request = login.Call("k7_msync.php");
     request.sPostData =
         Md5(Md5(login.sDBUID) + dump + DataSaveMobile::Hexadecimal(*settings.KeyWords)) + dump;
     request.wanted = [this, looked = lLooked] { return !IsOver(looked); };
-    if (requests.PHPCall(request)) Uploads.push_back(lSent);
+    if (requests.PHPCall(request)) Uploads.push_back({sent, nanodb.lWrites});
 }
 
 // "msync", the time of the copy that the server has now, and further words; one
 // of them may refuse the upload.
 void ServerAccount::OnUploaded(ServerReply& reply) {
     const std::string time = reply.Text();
-    if (reply.IsCut()) return;
+    if (reply.IsCut() || !Uploaded.lWrites) return;
     geo.bServerSyncError = false;
     SetSyncTime(time);
     while (reply.Next())
@@ -127,113 +135,155 @@ void ServerAccount::OnUploaded(ServerReply& reply) {
     bReplaceCopy = false;
     SetSystem("DBUID", login.sDBUID);
     nanodb.ClearTable("ItemStats");
-    nanodb.ClearUpdateFlags(lUploaded);
+    nanodb.ClearUpdateFlags(Uploaded.lWrites);
+    SetCommon(Uploaded.state);
     SaveDB();
     if (bEntryWaits) MLink();
 }
 
-// This state and the server's copy are the same as of then.
 void ServerAccount::SetSyncTime(const std::string& time) {
     sLocalServerSyncTime = time;
     SetSystem("SERVER_SYNCTIME", time);
+}
+
+void ServerAccount::SetCommon(const Progress& state) {
+    common = state;
+    sent = {};
+    SetSystem("SERVER_COMMON", common.Text());
     SetSystem("SERVER_SENT", "");
 }
 
-// --- Two states
+// --- A look at the copy
 
 bool ServerAccount::IsOver(int64_t time) const {
     return std::abs(Now() - time) >= kPatience;
 }
 
+bool ServerAccount::IsSyncing() const {
+    return geo.bNeedGSConnect && (!bLogged || lAsked || bCopyRequested);
+}
+
 void ServerAccount::MSyncGetInfo() {
     if (!IsSignedIn() || bCopyRequested || (lAsked && !IsOver(lAsked))) return;
     lAsked = Now();
+    fSinceLook = 0;
     requests.PHPCall(login.Call("k7_msync_info.php"));
 }
 
+// "msync_server_state_info", the time of the copy, its level, gems and coins
 void ServerAccount::OnServerFigures(ServerReply& reply) {
-    Figures copy;
-    for (uint32_t* figure : {&copy.time, &copy.level, &copy.prem, &copy.coins})
-        *figure = uint32_t(reply.Number());
+    const uint32_t time = uint32_t(reply.Number());
+    for (int figure = 0; figure < 3; figure++) reply.Number();
     if (reply.IsCut() || !IsSignedIn()) return;
-    server_sync_time = std::to_string(copy.time);
-    bCopyTimeKnown = true;
-    if (!lAsked || bCopyRequested) return;  // only the time was wanted
+    server_sync_time = std::to_string(time);
+    if (!lAsked || bCopyRequested) return;  // nobody waits for it
     lLooked = std::exchange(lAsked, 0);
     if (IsOver(lLooked)) return MSyncGetInfo();
-    if (copy.time <= ToTime(sLocalServerSyncTime)) return Upload();
+    if (time <= ToTime(sLocalServerSyncTime)) return Upload();
     bLookAgain = !pBetweenLevels();  // nothing changes while one is played
-    if (!bLookAgain) Settle(copy);
+    if (!bLookAgain) RequestCopy();
 }
 
-void ServerAccount::Settle(const Figures& copy) {
-    const std::string account = System("DBUID");  // with which this device has synchronised
-    const bool bNewPlayer = bNoSaveFile && account.empty() && geo.lCurrentLevel <= 1;
-    if (bNewPlayer || !HasPlayed()) return MSyncLoad();
-    if (account.empty() || account == login.sDBUID) {  // levels of two players can't be compared
-        const int level = int(copy.level);
-        if (level > geo.lCurrentLevel) return MSyncLoad();
-        if (level < geo.lCurrentLevel) {
-            ReplaceCopy();
-            return Upload();
-        }
-        if (!System("SERVER_SENT").empty()) {
-            MSyncLoad();
-            bCompareCopy = true;
-            return;
-        }
-    }
-    bServerSyncConflict = geo.bServerSyncError = true;
-    host.ServerSyncConflictMessage(true, copy.time, copy.level, copy.prem, copy.coins);
+// It may be newer than the time that was told. Then the next look will find it unchanged.
+void ServerAccount::RequestCopy() {
+    bCopyRequested = requests.PHPCall(login.Call("k7_msync_get.php"));
 }
-
-// Since that write. What was moved a moment ago counts, too.
-bool ServerAccount::HasPlayed(int64_t write) {
-    SaveDecor();
-    return nanodb.IsUpdated(write, PlayerTables::kNotPlayed);
-}
-
-// --- Taking the server's copy over
 
 void ServerAccount::MSyncLoad() {
     if (!IsSignedIn()) return;
-    bCompareCopy = bCopyTimeKnown = false;
-    lAsked = 0;
-    lDecided = nanodb.lWrites;
-    requests.PHPCall(login.Call("k7_msync_info.php"));  // tells the time of what comes next
-    bCopyRequested = requests.PHPCall(login.Call("k7_msync_get.php"));
+    GivenUp = Here();
+    RequestCopy();
 }
+
+// --- Two states
 
 void ServerAccount::OnServerCopy(std::string_view dump) {
     std::optional<VudaDB> copy = ReadCopy(std::string(dump));
     if (!copy) return Trace("The server's copy can't be read.");
-    if (bCompareCopy && bCopyTimeKnown) return CompareCopy(*copy);
-    bLookAgain = !bCopyTimeKnown || !pBetweenLevels() || HasPlayed(lDecided);  // it comes too late
-    if (!bLookAgain) TakeServerCopy(*copy);
+    bLookAgain = !pBetweenLevels();  // it comes too late
+    if (!bLookAgain) Settle(*copy);
 }
 
-// The confirmation of an upload got lost. Is this what was sent, or has another device been there?
-void ServerAccount::CompareCopy(VudaDB& copy) {
-    if (Digest(copy) == System("SERVER_SENT")) {
-        SetSystem("DBUID", login.sDBUID);
+void ServerAccount::Settle(VudaDB& copy) {
+    const Progress here = Here(), there = Progress::Of(copy);
+    const std::string account = System("DBUID");  // with which this device has synchronised
+    const bool bOtherPlayer = !account.empty() && account != login.sDBUID;
+    const bool bNewPlayer = account.empty() && geo.lCurrentLevel <= 1;  // whose first minutes are no loss
+    const Progress since = bNewPlayer ? here : there.HasGrownFrom(sent) ? sent : common;
+    // Older games don't ask: one of them has put its own state over what was common.
+    const bool bOverwritten = !bOtherPlayer && there.lUpload < since.lUpload;
+    const bool bHere = bOverwritten || here.HasGoneOnSince(since) || (bOtherPlayer && here != since);
+    const bool bThere = bOverwritten || there.HasGoneOnSince(since) || bOtherPlayer;
+    NumberAfterBoth(here, there, copy);
+
+    if (GivenUp == here) {
+        KeepAside();
+        TakeServerCopy(copy);
+    } else if (here == there) {
+        bReplaceCopy = false;
         SetSyncTime(server_sync_time);
+        SetSystem("DBUID", login.sDBUID);
+        SetCommon(here);
+    } else if (bHere && bThere) {
+        return AskPlayer(copy);
+    } else if (bHere) {
+        AddGains(there, since);
+        ReplaceCopy();
+    } else {
+        const int unlimited = bOtherPlayer ? 0 : geo.lUnlimLivesTimeSeconds;
+        TakeServerCopy(copy);
+        AddGains(here, since);
+        if (unlimited > geo.lUnlimLivesTimeSeconds) SetUnlimLivesTime(unlimited);
     }
-    SetSystem("SERVER_SENT", "");
-    bLookAgain = true;
+    latest = Here();
+    Upload();
 }
 
-// Of all that the server knows, in whatever order it keeps it
-std::string ServerAccount::Digest(VudaDB& state) {
-    std::set<std::string> rows;
-    for (const char* name : PlayerTables::kCopied)
-        for (const VudaDBRecord& record : state.FindTable(name)->Records) {
-            std::string row = name;
-            for (const std::string& value : record.Values) row += "|" + value;
-            rows.insert(row);
-        }
-    std::string text;
-    for (const std::string& row : rows) text += row + "\n";
-    return Md5(text);
+// What was moved a moment ago counts, too.
+Progress ServerAccount::Here() {
+    SaveDecor();
+    return Progress::Of(nanodb);
+}
+
+// Whichever stays has grown from both.
+void ServerAccount::NumberAfterBoth(const Progress& here, const Progress& there, VudaDB& copy) {
+    if (here.lUpload == there.lUpload) return;
+    for (VudaDB* state : {&nanodb, &copy})
+        state->Update("Users", "UID", "1", {PlayerTables::kUpload, PlayerTables::kOtherUpload},
+                      {std::to_string(std::max(here.lUpload, there.lUpload)), std::to_string(there.lUpload)});
+}
+
+// What a state has won since joins what is here.
+void ServerAccount::AddGains(const Progress& state, const Progress& since) {
+    if (state.gains == since.gains) return;
+    const auto gain = [&](int what) { return std::max(0, state.gains[what] - since.gains[what]); };
+    Add(&PlayerState::lCoinsNum, gain(Progress::COINS));
+    Add(&PlayerState::lPremNum, gain(Progress::GEMS));
+    ProcessAchiev("feed", gain(Progress::FED));
+    for (int code = 0; code < M3_BONUSES_NUM; code++) AddBonus(code, gain(Progress::BOOSTERS + code));
+    host.Update();
+}
+
+void ServerAccount::AskPlayer(VudaDB& copy) {
+    bServerSyncConflict = geo.bServerSyncError = true;
+    host.ServerSyncConflictMessage(true, FiguresOf(nanodb, System("PLAYED_TIME")),
+                                   FiguresOf(copy, server_sync_time));
+}
+
+AquariumFigures ServerAccount::FiguresOf(VudaDB& state, const std::string& time) {
+    const auto figure = [&](const char* collumn) { return state.GetInt("Users", "UID", "1", collumn); };
+    AquariumFigures figures{ToTime(time), figure("LEVEL"), 0, figure("COINS"), figure("PREM")};
+    for (int tank = 0; tank <= figure("UNLOCKED"); tank++)
+        figures.lFishes +=
+            int(PlayerTexts::ReadFish(state.GetText("Aquariums", "ID", std::to_string(tank), "FISH_DATA"))
+                    .size());
+    return figures;
+}
+
+// Put back into its place, it will have nothing in common with any other, so that the player is asked again.
+void ServerAccount::KeepAside() {
+    SetCommon({});
+    storage.Save(nanodb.Dump(), DataSaveMobile::kSaveFile + (".old" + std::to_string(Now())), true);
 }
 
 // The copy, if it is whole. A table that is missing would empty a part of the aquarium.
@@ -257,10 +307,11 @@ std::optional<VudaDB> ServerAccount::ReadCopy(const std::string& dump) {
 void ServerAccount::TakeServerCopy(VudaDB& copy) {
     KeepSystemData(copy);
     copy.ClearUpdateFlags();
-    copy.lWrites = nanodb.lWrites;  // lDecided and lSent are numbers of this count
+    copy.lWrites = nanodb.lWrites;  // by this count an upload on its way knows what it holds
     nanodb = std::move(copy);
     bReplaceCopy = false;
     SetSyncTime(server_sync_time);
+    SetCommon(Progress::Of(nanodb));
     SetSystemParamI("SERVER_DATA", 1);
     SetSystem("DBUID", login.sDBUID);
     SetSystem("DBNETID", sDBNETID);
@@ -268,7 +319,7 @@ void ServerAccount::TakeServerCopy(VudaDB& copy) {
     SetSystemParamI("FB_CONNECT", geo.bNeedFBConnect);
     SetSystemParamI("GS_CONNECT", geo.bNeedGSConnect);
     SetSystemParamI("BONUS5_INIT", 1);
-    SetSystemParamI("GIFT_WAITS", 0);
+    SetSystemParamI("GIFT_WAITS", IsDailyGiftOpen());
     geo.bServerSyncError = false;
     SaveDB();
     SetGameStateFromDB();

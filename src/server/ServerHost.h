@@ -25,6 +25,12 @@ struct TankFish {
     int lFoodStateDelta = 0;  // steps eaten and not yet paid for
 };
 
+// What tells a player one aquarium from another
+struct AquariumFigures {
+    int64_t lTime = 0;  // Unix time when somebody last played with it; 0: not known
+    int lLevel = 0, lFishes = 0, lCoins = 0, lGems = 0;
+};
+
 #pragma GCC diagnostic push
 #pragma GCC diagnostic ignored "-Wunused-parameter"  // the defaults do nothing
 
@@ -39,9 +45,9 @@ public:
     virtual void MessageBox2B(bool v, const std::string& text = "", const std::string& label0 = "",
                               const std::string& command0 = "", const std::string& label1 = "",
                               const std::string& command1 = "") {}
-    // Shows the player the figures of the server's copy, to choose between it and the state of this device.
-    virtual void ServerSyncConflictMessage(bool v, uint32_t state_time = 0, uint32_t state_level = 0,
-                                           uint32_t state_prem = 0, uint32_t state_coins = 0) {}
+    // Asks the player which of two aquariums stays.
+    virtual void ServerSyncConflictMessage(bool v, const AquariumFigures& here = {},
+                                           const AquariumFigures& there = {}) {}
     virtual std::string GetString(std::string_view sid) const { return std::string(sid); }
     virtual void SetLang(const std::string& lang_id) {}  // and Update once the texts are there
     virtual void OpenBuyLives(bool v) {}

@@ -191,11 +191,11 @@ void VudaDB::ClearUpdateFlags(int64_t write) {
                 if (last <= write) last = 0;
 }
 
-bool VudaDB::IsUpdated(int64_t write, std::span<const std::string_view> except) const {
+bool VudaDB::IsUpdated(std::span<const std::string_view> except) const {
     for (const VudaDBTable& tab : Tables)
         for (size_t i = 0; i < tab.Collumns.size() && !tab.bSystemDataTable; i++)
             if (std::ranges::find(except, tab.Collumns[i]) == except.end() &&
-                std::ranges::any_of(tab.Records, [&](const auto& rec) { return rec.Updated[i] > write; }))
+                std::ranges::any_of(tab.Records, [&](const auto& rec) { return rec.Updated[i] > 0; }))
                 return true;
     return false;
 }

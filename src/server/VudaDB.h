@@ -91,8 +91,7 @@ public:
     int Upload(const std::string& data);               // replaces every record by those of a dump
     std::string DumpSyncData(bool bFullSync = false);  // what has changed, for the server; "" for nothing
     void ClearUpdateFlags(int64_t write = INT64_MAX);  // the server has what was written up to that one
-    // Whether the server lacks a value that has changed after that write; not in these columns
-    bool IsUpdated(int64_t write, std::span<const std::string_view> except) const;
+    bool IsUpdated(std::span<const std::string_view> except) const;  // something outside of these columns
 
     int lLastInsertID = 0;             // index in its table of the record appended last
     int64_t lWrites = 0;               // so far

@@ -126,7 +126,7 @@ void SignIn::OpenOptionsX(bool v) {
     OpenModal(winOptionsX, v);
 }
 
-void SignIn::ServerSyncConflictMessage(bool v, uint32_t state_time, uint32_t state_level, uint32_t state_prem,
-                                       uint32_t state_coins) {
-    if (OpenPlain(winServerSync, v)) winServerSync->Set(state_time, state_level, state_prem, state_coins);
+void SignIn::ServerSyncConflictMessage(bool v, const AquariumFigures& here, const AquariumFigures& there) {
+    if (v) ClosePopups();  // nothing beside the question can be touched
+    if (OpenModal(winServerSync, v)) winServerSync->Set(here, there);
 }

@@ -22,8 +22,8 @@ public:
     void OpenOptionsGS(bool v) override;
     void OpenOptionsFB(bool v) override;
     void OpenOptionsX(bool v) override;
-    void ServerSyncConflictMessage(bool v, uint32_t state_time = 0, uint32_t state_level = 0,
-                                   uint32_t state_prem = 0, uint32_t state_coins = 0) override;
+    void ServerSyncConflictMessage(bool v, const AquariumFigures& here = {},
+                                   const AquariumFigures& there = {}) override;
 
 private:
     void OnAneStateChange(int state);

@@ -1,17 +1,21 @@
-// Two saved games, one on this device and one on the server: which of them goes on? It shows what the
-// server's copy holds. To close the dialog without an answer switches the synchronisation off.
+// A player has gone on with two aquariums apart, one on this device and one on another: which of them stays?
+// Both are shown side by side, each over the button that keeps it. To close the dialog without an answer
+// switches the synchronisation off, and both stay.
 #pragma once
 
-#include "screens/WinM3Message2B.h"
+#include "screens/WinM3MessageBase.h"
+#include "server/ServerHost.h"
 
-class WinM3ServerSync : public WinM3Message2B {
+class WinM3ServerSync : public WinM3MessageBase {
 public:
     explicit WinM3ServerSync(GeoS& geo);
 
-    void Set(uint32_t time, uint32_t level, uint32_t prem, uint32_t coins);  // Unix seconds, and counters
-
-    std::shared_ptr<WinText> winTextBlock2;  // the copy
+    void Set(const AquariumFigures& here, const AquariumFigures& there);
 
 private:
+    void AddAquarium(int number, const char* title, const AquariumFigures& aquarium, const char* command);
+    std::shared_ptr<WinText> AddLine(WinG& panel, double ref_y, double ref_height, uint32_t color,
+                                     const std::string& text);
+    void AddFigure(WinG& panel, double ref_y, const char* picture, int figure);
     bool ProcessCommand(const std::string& command) override;
 };

@@ -115,7 +115,7 @@ private:
             [](Vuda& core) { core.OpenOptionsX(true); },
             [](Vuda& core) { core.OpenOptionsFB(true); },
             [](Vuda& core) { core.ConnectGameServices(true); },
-            [](Vuda& core) { core.ServerSyncConflictMessage(true, 1'750'000'000, 7, 8, 9); },
+            [](Vuda& core) { core.ServerSyncConflictMessage(true); },
             [](Vuda& core) { core.MessageBox("Hello", "close_message_box"); },
         };
         if ((*game)->winPlay->bVisible) kOpen[random.Below(int(std::size(kOpen)))](*game->entry.gamecore);

@@ -6,15 +6,31 @@
 #include "platform/Codec.h"
 #include "platform/PatientWeb.h"
 #include "screens/GameScreen.h"
+#include "screens/WinM3LevelTask.h"
 #include "screens/WinM3Message2B.h"
 #include "screens/WinM3PlayButton.h"
 #include "server/ServerAccount.h"
 #include "server/StandInServer.h"
+#include "social/WinM3DailyGift2.h"
+#include "social/WinM3DailyGiftIcon2.h"
 
 class TwoDevices : public GameTest {
 protected:
     StandInServer server;
-    PatientWeb web;
+    struct : PatientWeb {
+        void Fetch(FetchRequest request, std::function<void(FetchReply)> onReply) override {
+            if (bSlow)
+                waiting.push_back([=, this] { PatientWeb::Fetch(request, onReply); });
+            else
+                PatientWeb::Fetch(std::move(request), onReply);
+        }
+        void Answer() {
+            bSlow = false;
+            for (const auto& fetch : std::exchange(waiting, {})) fetch();
+        }
+        bool bSlow = false;  // nothing is answered before Answer
+        std::vector<std::function<void()>> waiting;
+    } web;
 
     // One at a time: a process holds one game.
     struct Device : GameScreen {
@@ -36,6 +52,17 @@ protected:
             while (Client().Waiting() > 0) Frame();
         }
     };
+
+    // What another device has done
+    void OnTheTablet(const char* table, const char* collumn, const char* value) {
+        StandInServer::Player& there = server.GetPlayer("ann");
+        there.copy.UpdateS(table, there.copy.FindTable(table)->Collumns[0], *table == 'A' ? "0" : "1",
+                           collumn, value);
+        there.lSyncTime = server.NextSyncTime();
+    }
+    int OnServer(const char* collumn) {
+        return server.GetPlayer("ann").copy.GetInt("Users", "UID", "1", collumn);
+    }
 };
 
 TEST_F(TwoDevices, TheAquariumComesAlong) {
@@ -68,13 +95,8 @@ TEST_F(TwoDevices, TheQuestionComesAfterTheLevel) {
     phone.geo.lCurrentLevel = 12;
     phone->DataServer->UpdateLevelResult(true, 11, 100, {});
     phone.Wait();
-    StandInServer::Player& there = server.GetPlayer("ann");
-    const auto onTheTablet = [&](const char* collumn, const char* value) {
-        there.copy.UpdateS("Users", "UID", "1", collumn, value);
-        there.lSyncTime = server.NextSyncTime();
-    };
 
-    onTheTablet("COINS", "70");
+    OnTheTablet("Users", "COINS", "70");
     phone.OpenLevel(12);
     phone->DataServer->ProcessAchiev("harp", 1);
     phone.Run(5);
@@ -86,7 +108,7 @@ TEST_F(TwoDevices, TheQuestionComesAfterTheLevel) {
     phone.Run(1);
     EXPECT_EQ(phone.geo.lCoinsNum, 70);
 
-    onTheTablet("LEVEL", "42");
+    OnTheTablet("Users", "LEVEL", "42");
     phone.machine.clock.Advance(3'600'000);  // in the background
     phone.Run(2);
     EXPECT_EQ(phone.geo.lCurrentLevel, 42);
@@ -115,31 +137,160 @@ TEST_F(TwoDevices, AScreenOfAnotherShapeArrangesNothing) {
     EXPECT_EQ(server.GetPlayer("ann").lSyncTime, time);
 }
 
-TEST_F(TwoDevices, ThePlayerChoosesBetweenTwoSavedGames) {
+// The other device buys three fish.
+TEST_F(TwoDevices, AGameThatLiesOpenSeesWhatTheOtherOneDoes) {
+    Device phone(*this);
+    phone.step = 50;
+    phone.SignIn("ann");
+    phone.geo.lCoinsNum = 5000;
+    phone->BuyObject(phone.AnyItem("fish"));
+    phone.geo.lCurrentLevel = 12;
+    phone->DataServer->UpdateLevelResult(true, 11, 100, {});
+    phone.Wait();
+    const std::string fish = "fd " + phone.AnyItem("fish") + " 4";
+
+    OnTheTablet("Users", "COINS", "70");
+    OnTheTablet("Aquariums", "FISH_DATA", (fish + " " + fish + " " + fish).c_str());
+    phone->OpenShop(true);
+    phone.Run(61);
+    phone.Wait();
+    EXPECT_EQ(phone->FishList.size(), 3u);
+    EXPECT_TRUE(phone->winShop) << "the player is there";
+
+    // Who comes back to a device after seconds finds the other one's deeds, too.
+    OnTheTablet("Users", "LEVEL", "14");
+    phone->OpenShop(false);
+    phone.Run(5);
+    EXPECT_EQ(phone.geo.lCurrentLevel, 12);
+    phone.entry.OnPointerMove(900, 500);
+    phone.Frame();
+    phone.Wait();
+    EXPECT_EQ(phone.geo.lCurrentLevel, 14);
+
+    // Also in front of a level
+    phone.Run(1);
+    phone.Click(*phone.FindButton("play"));
+    ASSERT_TRUE(phone->winLevelTask);
+    OnTheTablet("Users", "LEVEL", "16");
+    phone.Run(61);
+    phone.Wait();
+    ASSERT_TRUE(phone->winLevelTask);
+    EXPECT_TRUE(phone->winLevelTask->winHeader->sText.ends_with("16"));
+    EXPECT_FALSE(phone->winServerSync);
+}
+
+// However fast the player puts the device away
+TEST_F(TwoDevices, TheLastDeedStillArrives) {
     Device phone(*this);
     phone.SignIn("ann");
-    // Far ahead of the server's copy, and nothing is uploaded until the answer
-    const auto answer = [&](int level, const char* command) {
-        phone.Client().bServerSyncConflict = true;
-        phone.geo.lCurrentLevel = level;
-        phone->DataServer->UpdateLevelResult(true, level - 1, 100, {});
-        phone->ServerSyncConflictMessage(true, 1'750'000'000, 1, 15, 1500);
-        phone.Run(0.6);
-        phone.Click(*phone.FindButton(command));
-        phone.Wait();
-        EXPECT_FALSE(phone->winServerSync);
+    const auto harpoons = [&] {
+        return server.GetPlayer("ann").copy.GetInt("Achievements", "OWNER", "1", "HARP");
     };
-    const auto OnServer = [&] { return server.GetPlayer("ann").copy.GetInt("Users", "UID", "1", "LEVEL"); };
-    answer(12, "resolve_sync_keep_local_state");
-    EXPECT_EQ(OnServer(), 12);
-    answer(30, "resolve_sync_load_server_state");
-    EXPECT_EQ(phone.geo.lCurrentLevel, 12);
+    phone->DataServer->ProcessAchiev("harp", 1);
+    phone.entry.OnDeactivate();
+    phone.Run(1);
+    EXPECT_EQ(harpoons(), 1);
+    phone.entry.OnActivate();
+    phone->DataServer->ProcessAchiev("harp", 1);
+    phone.entry.OnQuit();
+    while (phone.entry.FinishRequests()) phone.machine.Frame(phone.entry, 16);
+    EXPECT_EQ(harpoons(), 2);
+}
 
-    phone.geo.bNeedGSConnect = true;
-    answer(40, "close");
-    EXPECT_FALSE(phone.geo.bNeedGSConnect);
+// On the day's second device there is none, and who has opened a box keeps what was in it.
+TEST_F(TwoDevices, TheGiftOfTheDayWaitsForTheServer) {
+    Device phone(*this);
+    phone.step = 50;
+    phone.SignIn("ann");
+    phone.geo.lCurrentLevel = 12;
+    phone->DataServer->UpdateLevelResult(true, 11, 100, {});
+    phone->AcceptDailyGift(0);
+    phone.Wait();
+    const auto nextMorning = [&] {
+        phone.machine.clock.Advance(86'400'000);
+        web.bSlow = true;
+        phone.Client().MSync();
+        phone.Client().SetGameStateFromDB();  // as a start does
+        phone.Run(3);
+        EXPECT_FALSE(phone->winDailyGift);
+    };
+    const auto onTheTablet = [&](const char* level) {
+        const int today = phone.Client().nanodb.GetInt("Users", "UID", "1", "LASTDAY");
+        OnTheTablet("Users", "LASTDAY", std::to_string(today).c_str());
+        OnTheTablet("Users", "LEVEL", level);
+    };
+    nextMorning();
+    web.Answer();
+    phone.Run(1);
+    ASSERT_TRUE(phone->winDailyGift);
+    phone->OpenDailyGift(false);
+    phone->AcceptDailyGift(0);
+    phone.Wait();
+
+    nextMorning();
+    onTheTablet("20");
+    web.Answer();
+    phone.Run(8);
+    EXPECT_FALSE(phone->winDailyGift);
+    EXPECT_EQ(phone.geo.lCurrentLevel, 20);
+
+    nextMorning();
+    onTheTablet("30");
+    phone.Run(3);
+    ASSERT_TRUE(phone->winDailyGift) << "nobody waits for ever";
+    phone.geo.lDailyGiftID = 0;
+    const int coins = phone.geo.lCoinsNum;
+    phone.Run(1);
+    phone->winDailyGift->GiftList[0]->ProcessClick();
+    web.Answer();
+    phone.Run(2);
+    ASSERT_TRUE(phone->winDailyGift);
+    EXPECT_EQ(phone.geo.lCurrentLevel, 30);
+    phone.Click(*phone->winDailyGift->winCloseButton);
+    EXPECT_EQ(phone.geo.lCoinsNum, coins + 500);
+    EXPECT_FALSE(phone->winDailyGift || phone->winServerSync);
+}
+
+TEST_F(TwoDevices, NobodyPlaysPastTheQuestion) {
+    Device phone(*this);
+    phone.SignIn("ann");
+    const auto ask = [&](int level, const char* onTheTablet) {
+        OnTheTablet("Users", "LEVEL", onTheTablet);
+        phone.geo.lCurrentLevel = level;
+        phone->OpenShop(true);  // with a dialog that would reach beyond the question
+        phone->OpenShopBuy(true, phone.AnyItem("fish"));
+        phone->DataServer->UpdateLevelResult(true, level - 1, 100, {});
+        phone.Wait();
+        ASSERT_TRUE(phone->winServerSync);
+        phone.Run(0.6);
+    };
+    ask(30, "80");
+    for (const char* command : {"play", "play_start", "play_random_level", "shop", "aquariums", "shop_buy"})
+        EXPECT_FALSE(phone.FindButton(command)) << command;
+    phone->OnButtonClick(phone->winPlay.get());
+    phone->MessageBox("Something else", "close_message_box");
+    phone->OpenDailyGift(true);
+    EXPECT_TRUE(phone.FindButton("resolve_sync_keep_local_state"));
+    EXPECT_FALSE(phone->winmap || phone->winLevelTask || phone.geo.bPlayMode);
+
+    phone.Click(*phone.FindButton("resolve_sync_keep_local_state"));
+    phone.Wait();
+    EXPECT_EQ(OnServer("LEVEL"), 30);
+    phone->OpenDailyGift(false);
+    ask(31, "81");
+    phone.Click(*phone.FindButton("resolve_sync_load_server_state"));
+    phone.Wait();
+    EXPECT_EQ(phone.geo.lCurrentLevel, 81);
+    EXPECT_EQ(OnServer("LEVEL"), 81);
+
+    // The key presses the cross: the player is signed out, and both stay.
+    ask(82, "90");
+    phone.entry.OnKey(StageKey::Escape);
+    phone.Wait();
+    EXPECT_FALSE(phone->winServerSync || phone.geo.bNeedGSConnect);
     EXPECT_TRUE(phone->winMessage);
-    EXPECT_EQ(OnServer(), 12);
+    EXPECT_EQ(phone.geo.lCurrentLevel, 82);
+    EXPECT_EQ(OnServer("LEVEL"), 90);
 }
 
 // Whatever the player does when the other aquarium arrives

@@ -258,7 +258,7 @@ TEST_F(Windows, WhatBelongsTogetherStaysTogether) {
 
 TEST_F(Windows, WhatMustBeReadOrAnsweredStaysOnTop) {
     GameScreen game;
-    game->ServerSyncConflictMessage(true, 1'750'000'000, 7, 8, 9);
+    game->ServerSyncConflictMessage(true);
     for (const auto open : {&Game::OpenShop, &Game::OpenOptionsLang}) {
         (*game.entry.gamecore.*open)(true);
         EXPECT_TRUE(game.FindButton("resolve_sync_keep_local_state"));

@@ -157,7 +157,10 @@ const Page kPages[] = {
     {"connect_game_services", [](Vuda& game) { game.ConnectGameServices(true); },
      [](Vuda& game) { game.MessageBox(); }},
     {"server_sync",
-     [](Vuda& game) { game.ServerSyncConflictMessage(true, 1'750'000'000, 1300, 125, 1234567); },
+     [](Vuda& game) {
+         game.ServerSyncConflictMessage(true, {1'750'000'000, 13, 2, 1500, 15},
+                                        {1'740'000'000, 1300, 125, 1'234'567, 1325});
+     },
      [](Vuda& game) { game.ServerSyncConflictMessage(false); }},
     {"news", [](Vuda& game) { game.OpenNews(true); }, [](Vuda& game) { game.OpenNews(false); }},
     {"event", [](Vuda& game) { game.OpenEvent(true, 1); }, [](Vuda& game) { game.OpenEvent(false); }},

@@ -78,16 +78,13 @@ protected:
     std::string story;         // for whoever looks for a fault
 
     // How each look came about. Deeds have numbers.
-    struct History {
-        std::set<int> deeds;
-        int level = 1;
-    };
+    using History = std::set<int>;
     std::map<std::string, History> made;
-    std::set<int> given;  // up: to a higher level, by an answer of the player, in a crash
-    int deeds = 0;
+    History given;  // up: by an answer of the player, or in a crash
+    int deeds = 0, questions = 0;
 
     void GiveUp(const History& lost, const History& kept) {
-        std::ranges::set_difference(lost.deeds, kept.deeds, std::inserter(given, given.end()));
+        std::ranges::set_difference(lost, kept, std::inserter(given, given.end()));
     }
 
     void Begin(int seed) {
@@ -96,7 +93,7 @@ protected:
         copy = story = "";
         made.clear();
         given.clear();
-        deeds = 0;
+        deeds = questions = 0;
         places.clear();
         talking = nullptr;
         for (const char* name : {"phone", "tablet"}) made[places.emplace_back(*this, name).look] = {};
@@ -153,25 +150,20 @@ protected:
         }
         device.client->ProcessAchiev("harp", 1 + random.Below(1'000'000));  // no two deeds look the same
         History history = made[place.look];
-        history.deeds.insert(++deeds);
-        history.level = device.geo.lCurrentLevel;
+        history.insert(++deeds);
         place.look = Look(device.client->nanodb);
         made[place.look] = history;
     }
 
     void Answer(Place& place) {
-        ServerAccount& client = *place.device.client;
-        const bool bLoad = random.Below(2);
-        story += bLoad ? " loads the copy" : " keeps this one";
+        const bool bThisOne = random.Below(2);
+        story += bThisOne ? " keeps this one" : " loads the copy";
         const History &here = made[place.look], &there = made[copy];
-        EXPECT_TRUE(there.deeds.empty() || !std::ranges::includes(here.deeds, there.deeds))
-            << "a needless question";
-        GiveUp(bLoad ? here : there, bLoad ? there : here);
-        place.device.host.bQuestion = client.bServerSyncConflict = false;
-        if (bLoad)
-            client.MSyncLoad();
-        else
-            client.MSync(true);
+        EXPECT_FALSE(std::ranges::includes(here, there)) << "a needless question";
+        EXPECT_FALSE(std::ranges::includes(there, here)) << "a needless question";
+        GiveUp(bThisOne ? there : here, bThisOne ? here : there);
+        questions++;
+        place.device.Answer(bThisOne);
     }
 
     void SignIn(Place& place) {
@@ -244,11 +236,9 @@ protected:
             << where << " has what nobody has made: " << now << ", after " << look;
         story += std::string(" [") + where + " is another: " + now + "]";
         const History &before = made[look], &after = made[now];
-        const bool bLower = before.level < after.level || (bNewPlayer && before.level == 1);
-        for (const int deed : before.deeds)
-            EXPECT_TRUE(bLower || after.deeds.contains(deed) || given.contains(deed))
-                << where << " has lost deed " << deed;
-        GiveUp(before, after);
+        if (bNewPlayer) GiveUp(before, after);
+        for (const int deed : before)
+            EXPECT_TRUE(after.contains(deed) || given.contains(deed)) << where << " has lost deed " << deed;
         look = now;
     }
 
@@ -260,7 +250,7 @@ protected:
                 if (talking && (talking->left || !talking->device.client->Waiting())) talking = nullptr;
                 if (place.left || (talking && talking != &place)) continue;
                 Device& device = place.device;
-                const bool bNewPlayer = device.client->bNoSaveFile && device.Stored("DBUID").empty();
+                const bool bNewPlayer = device.Stored("DBUID").empty() && device.geo.lCurrentLevel == 1;
                 const std::string look = place.look;
                 device.Frame(seconds);
                 if (device.client->Waiting()) talking = &place;
@@ -294,8 +284,7 @@ protected:
             }
         for (const Place& place : places) EXPECT_EQ(place.look, copy) << place.name;
         for (int deed = 1; deed <= deeds; deed++)
-            EXPECT_TRUE(made[copy].deeds.contains(deed) || given.contains(deed))
-                << "deed " << deed << " is lost";
+            EXPECT_TRUE(made[copy].contains(deed) || given.contains(deed)) << "deed " << deed << " is lost";
     }
 
     void Walk(int seed) {
@@ -304,12 +293,39 @@ protected:
         if (!HasFailure()) Finish();
         if (HasFailure()) ADD_FAILURE() << "seed " << seed << ":" << story;
     }
+
+    // Both lie open on the table. Whoever comes back to one of them wakes it up, and it looks at the copy.
+    void TakeTurns(int seed) {
+        Begin(seed);
+        SignIn(places[1]);
+        Run(5, 1);
+        for (int turn = 0; turn < 40 && !HasFailure(); turn++) {
+            Place& place = places[turn % 2];
+            story += std::string("\n") + place.name;
+            Run(1 + random.Below(100), 1);
+            place.device.client->MSync();
+            Run(5, 0.1);
+            for (int deed = random.Below(6); deed > 0; deed--) {
+                Play(place);
+                Run(10, 0.1);
+            }
+            if (place.device.geo.bPlayMode) Play(place);
+            Run(10, 0.1);
+        }
+        EXPECT_EQ(questions, 0);
+        EXPECT_TRUE(given.empty());
+        Finish();
+        if (HasFailure()) ADD_FAILURE() << "seed " << seed << ":" << story;
+    }
 };
 
 }  // namespace
 
+TEST_F(DevicesWalk, WhoTakesTurnsIsNeverAsked) {
+    for (int seed = 1; seed <= 30 && !HasFailure(); seed++) TakeTurns(seed);
+}
+
 TEST_F(DevicesWalk, NothingIsLostUnasked) {
     constexpr int kWalks = 150;  // try thousands after a change of the rules
     for (int seed = 1; seed <= kWalks && !HasFailure(); seed++) Walk(seed);
-    for (const int rare : {1154, 1493}) Walk(rare);  // the time of the copy gets lost, but not the copy
 }

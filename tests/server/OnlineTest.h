@@ -39,6 +39,12 @@ protected:
             client->SavePending();
             Start();
         }
+        // To the question which aquarium stays
+        void Answer(bool bThisOne) {
+            EXPECT_TRUE(host.bQuestion);
+            host.bQuestion = client->bServerSyncConflict = false;
+            bThisOne ? client->MSync(true) : client->MSyncLoad();
+        }
         // Until every reply has been read
         void SignIn(const std::string& id) {
             geo.bGameServices = true;
@@ -61,6 +67,10 @@ protected:
                 geo.lCurrentLevel++;
                 client->UpdateLevelResult(true, geo.lCurrentLevel - 1, 100, {});
             }
+        }
+        void TakeGift(int code) {
+            geo.bNeedAcceptDailyGift = true;
+            client->AcceptDailyGift(code);
         }
         std::string Stored(const std::string& id) {
             return client->nanodb.GetText("SystemData", "ID", id, "VALUE");

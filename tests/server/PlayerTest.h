@@ -38,7 +38,9 @@ public:
     }
     bool IsNeedLeaderboardUpdate(const std::string&) override { return bEntryChanged; }
     void SetLang(const std::string& id) override { calls.push_back("SetLang " + id); }
-    void ServerSyncConflictMessage(bool v, uint32_t, uint32_t, uint32_t, uint32_t) override { bQuestion = v; }
+    void ServerSyncConflictMessage(bool v, const AquariumFigures&, const AquariumFigures&) override {
+        bQuestion = v;
+    }
     void OpenLevel(bool v, bool) override { calls.push_back(v ? "OpenLevel" : "CloseLevel"); }
     void OpenBuyLives(bool) override { calls.push_back("CloseBuyLives"); }
     void OpenAchievements(bool) override { calls.push_back("CloseAchievements"); }

@@ -13,11 +13,12 @@ protected:
         phone.client->GetAppUpdate();
         phone.Wait();
     }
-    // A new player's copy, with one other value
+    // A new player's copy, with one other value. Nobody has gone on since.
     static std::string Whole(const std::string& collumn = "COINS", const std::string& value = "1500") {
         VudaDB copy = PlayerTables::NewPlayer();
         copy.ClearUpdateFlags();
         copy.FindTable("Users")->CollumnType.assign(99, NANODB_TYPE_STRING);  // "" stays as it is
+        copy.UpdateS("Users", "UID", "1", PlayerTables::kUpload, "2000000000");
         copy.UpdateS("Users", "UID", "1", collumn, value);
         const std::string dump = copy.Dump();
         return dump.substr(0, dump.find("TABLE 'SystemData'"));

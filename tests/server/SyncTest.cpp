@@ -28,28 +28,106 @@ TEST_F(Sync, TheNextDeviceHasEverything) {
     EXPECT_EQ(tablet.geo.lCurrentLevel, 5);
 }
 
-TEST_F(Sync, TheHigherLevelWins) {
-    for (const int levels : {1, 9}) {  // of the phone, against 5 on the tablet
-        const std::string player = "player" + std::to_string(levels);
-        Device phone(*this), tablet(*this);
-        phone.SignIn(player);
-        tablet.SignIn(player);
-        for (Device* device : {&phone, &tablet}) device->SwitchOff();
+// Days without the server, on both. The levels decide nothing.
+TEST_F(Sync, ThePlayerChoosesBetweenTwoThatHaveGoneOn) {
+    for (const int levels : {1, 9})  // of the phone, against 5 on the tablet
+        for (const bool bThisOne : {true, false}) {
+            const std::string player = "player" + std::to_string(10 * levels + bThisOne);
+            SCOPED_TRACE(player);
+            Device phone(*this), tablet(*this);
+            phone.SignIn(player);
+            tablet.SignIn(player);
+            for (Device* device : {&phone, &tablet}) device->SwitchOff();
+            phone.Win(levels);
+            tablet.Win(5);
+            clock.Advance(3 * 86'400'000);
+            for (Device* device : {&phone, &tablet}) device->SwitchOff();
 
-        // Days without the server
-        phone.Win(levels);
-        tablet.Win(5);
-        clock.Advance(3 * 86'400'000);
-        for (Device* device : {&phone, &tablet}) device->SwitchOff();
-        phone.SignIn(player);
-        tablet.SignIn(player);
-        phone.SwitchOff();
-        phone.SignIn(player);
+            phone.SignIn(player);
+            EXPECT_FALSE(phone.host.bQuestion);
+            tablet.SignIn(player);
+            EXPECT_EQ(OnServer(player, "LEVEL"), 1 + levels) << "before the answer";
+            tablet.Answer(bThisOne);
+            tablet.Wait();
+            phone.SwitchOff();
+            phone.SignIn(player);
+            for (Device* device : {&phone, &tablet}) {
+                EXPECT_EQ(device->geo.lCurrentLevel, 1 + (bThisOne ? 5 : levels));
+                EXPECT_FALSE(device->host.bQuestion);
+            }
+        }
+}
 
-        const int best = 1 + std::max(levels, 5);
-        for (Device* device : {&phone, &tablet}) EXPECT_EQ(device->geo.lCurrentLevel, best) << levels;
-        EXPECT_EQ(OnServer(player, "LEVEL"), best);
-    }
+TEST_F(Sync, TheAquariumThatGaveWayCanBePutBack) {
+    Device phone(*this), tablet(*this);
+    phone.SignIn("ann");
+    phone.Win(3);
+    phone.Wait();
+    tablet.Win(7);
+    tablet.SignIn("ann");
+    tablet.Answer(false);
+    tablet.Wait();
+    tablet.client->SavePending();
+    ASSERT_EQ(tablet.geo.lCurrentLevel, 4);
+
+    const std::string name = DataSaveMobile::kSaveFile;
+    auto& files = tablet.storage.files;
+    const auto aside = files.lower_bound(name + ".old");
+    ASSERT_TRUE(aside != files.end() && aside->first.starts_with(name + ".old"));
+    files[name] = aside->second;
+    tablet.Start();
+    EXPECT_EQ(tablet.geo.lCurrentLevel, 8);
+    tablet.SignIn("ann");
+    tablet.Answer(true);
+    tablet.Wait();
+    EXPECT_EQ(OnServer("ann", "LEVEL"), 8);
+}
+
+// What comes without a deed needs no question, and isn't lost either, whichever aquarium stays.
+TEST_F(Sync, GiftsAndMealsAddUp) {
+    const struct {
+        const char* what;
+        void (*act)(Device& device);
+        int coins, harpoons;
+    } cases[] = {
+        {"a night", [](Device&) {}, 0, 0},
+        {"options", [](Device& device) { device.client->SetOptions(OPTIONS_MUSIC_OFF, 1); }, 0, 0},
+        {"coins", [](Device& device) { device.TakeGift(0); }, 500, 0},
+        {"a harpoon", [](Device& device) { device.TakeGift(7); }, 0, 1},
+        {"a meal",
+         [](Device& device) {
+             device.geo.lCoinsNum += 12;
+             device.client->ProcessFoodIncome();
+             device.client->ProcessAchiev("feed", 3);
+         },
+         12, 0},
+    };
+    for (const auto& c : cases)
+        for (const bool bPlayerFirst : {false, true}) {  // at the server; the other one has only that
+            SCOPED_TRACE(c.what);
+            const std::string player = c.what + std::to_string(bPlayerFirst);
+            Device phone(*this), tablet(*this);
+            phone.SignIn(player);
+            phone.Win();
+            phone.Wait();
+            tablet.SignIn(player);
+            for (Device* device : {&phone, &tablet}) device->geo.bGameServices = false;
+            const int coins = phone.geo.lCoinsNum, harpoons = phone.geo.BonusNum[M3_BONUS_1];
+
+            phone.Win(2);
+            const int won = phone.geo.lCoinsNum - coins;
+            clock.Advance(30'000'000);
+            tablet.SwitchOff();
+            c.act(tablet);
+            if (bPlayerFirst) phone.SignIn(player);
+            for (Device* device : {&tablet, &phone, &tablet}) device->SignIn(player);
+            for (Device* device : {&phone, &tablet}) {
+                EXPECT_FALSE(device->host.bQuestion);
+                EXPECT_EQ(device->geo.lCurrentLevel, 4);
+                EXPECT_EQ(device->geo.lCoinsNum, coins + won + c.coins);
+                EXPECT_EQ(device->geo.BonusNum[M3_BONUS_1], harpoons + c.harpoons);
+            }
+        }
 }
 
 // A new player who acts while the old aquarium is on its way must not write over it.
@@ -71,6 +149,9 @@ TEST_F(Sync, TheCopyOnItsWayIsSafe) {
 
         server.SetMood(StandInServer::FRIENDLY, "k7_msync_get");
         tablet.client->MSync();
+        tablet.Wait();
+        EXPECT_EQ(tablet.geo.lCurrentLevel, 2) << mood;
+        tablet.Answer(false);
         tablet.Wait();
         EXPECT_EQ(tablet.geo.lCurrentLevel, 31) << mood;
     }
@@ -145,6 +226,8 @@ TEST_F(Sync, AFirstRunWithLevelsIsNotThrownAway) {
     phone.Win(20);
     phone.SignIn("ann");
     EXPECT_EQ(phone.geo.lCurrentLevel, 21);
+    phone.Answer(true);
+    phone.Wait();
     EXPECT_EQ(OnServer("ann", "LEVEL"), 21);
 
     phone.geo.bGameServices = false;
@@ -154,18 +237,18 @@ TEST_F(Sync, AFirstRunWithLevelsIsNotThrownAway) {
     EXPECT_EQ(OnServer("ann", "LEVEL"), 24);
 }
 
-// The phone has been open since the morning.
+// The phone has been open since the morning, in a level.
 TEST_F(Sync, AnUploadLooksFirst) {
-    for (const int levels : {30, 1}) {  // won on the tablet meanwhile
+    for (const int levels : {30, 2}) {  // won on the tablet meanwhile
         const std::string player = "player" + std::to_string(levels);
         Device phone(*this), tablet(*this);
         phone.SignIn(player);
         phone.Win(11);
         phone.Wait();
+        phone.geo.bPlayMode = true;
         tablet.SignIn(player);
         tablet.Win(levels);
         tablet.Wait();
-        phone.geo.bPlayMode = true;
         phone.Win();
         phone.Wait();
         EXPECT_EQ(phone.geo.lCurrentLevel, 13) << "the level isn't over";
@@ -173,10 +256,95 @@ TEST_F(Sync, AnUploadLooksFirst) {
         phone.geo.bPlayMode = false;
         phone.Frame();
         phone.Wait();
+        EXPECT_TRUE(phone.host.bQuestion) << levels;
         EXPECT_EQ(OnServer(player, "LEVEL"), 12 + levels);
-        EXPECT_EQ(phone.geo.lCurrentLevel, 12 + levels);
-        EXPECT_EQ(phone.host.bQuestion, levels == 1);
+        EXPECT_EQ(phone.geo.lCurrentLevel, 13);
     }
+}
+
+// What another device does comes by itself to a game that stays open.
+TEST_F(Sync, AnOpenGameLooksOnceAMinute) {
+    Device phone(*this), tablet(*this);
+    phone.SignIn("ann");
+    phone.Win();
+    phone.Wait();
+    tablet.SignIn("ann");
+    tablet.Win(3);
+    tablet.Wait();
+    const auto lieThere = [&](int seconds) {
+        const size_t asked = server.Asked().size();
+        for (; seconds > 0; seconds--) {
+            clock.Advance(1000);
+            phone.Frame(1);
+            phone.Wait();
+        }
+        return server.Asked().size() - asked;
+    };
+    phone.geo.bPlayMode = true;
+    EXPECT_EQ(lieThere(200), 0u) << "in a level";
+    phone.geo.bPlayMode = false;
+    lieThere(61);
+    EXPECT_EQ(phone.geo.lCurrentLevel, 5);
+    EXPECT_EQ(lieThere(600), 10u);
+    phone.geo.bGameServices = false;
+    EXPECT_EQ(lieThere(600), 0u) << "signed out";
+}
+
+// A phone is killed in the middle of an upload that arrives, and the player goes on with the tablet.
+TEST_F(Sync, WhatTheCopyHasGrownFromIsNoOtherAquarium) {
+    Device phone(*this), tablet(*this);
+    phone.SignIn("ann");
+    phone.Win(2);
+    for (const size_t before = Asked("k7_msync"); Asked("k7_msync") == before;) phone.Frame();
+    tablet.SignIn("ann");
+    tablet.Win(5);
+    tablet.Wait();
+    phone.Start();
+    phone.TakeGift(0);
+    phone.SignIn("ann");
+    EXPECT_FALSE(phone.host.bQuestion);
+    EXPECT_EQ(phone.geo.lCurrentLevel, 8);
+}
+
+// The version before knew neither what was common nor the numbers of uploads.
+TEST_F(Sync, OlderGamesMayTakePart) {
+    Device phone(*this), tablet(*this);
+    phone.SignIn("ann");
+    phone.Win(3);
+    phone.Wait();
+    phone.client->SavePending();
+
+    // A game that was updated since, and has done nothing
+    tablet.SignIn("ann");
+    tablet.client->SetSystemParamI("SERVER_COMMON", 0);
+    tablet.client->nanodb.UpdateS("SystemData", "ID", "SERVER_COMMON", "VALUE", "");
+    tablet.client->SaveDB();
+    phone.Win();
+    phone.Wait();
+    tablet.Start();
+    tablet.SignIn("ann");
+    EXPECT_FALSE(tablet.host.bQuestion);
+    EXPECT_EQ(tablet.geo.lCurrentLevel, 5);
+
+    // An older one takes the copy and goes on with it, and at last puts its own state over a newer one.
+    StandInServer::Player& there = server.GetPlayer("ann");
+    const VudaDB old = there.copy;
+    const auto upload = [&](const char* level) {
+        there.copy.UpdateS("Users", "UID", "1", "LEVEL", level);
+        there.lSyncTime = server.NextSyncTime();
+    };
+    upload("9");
+    phone.client->MSync();
+    phone.Wait();
+    EXPECT_EQ(phone.geo.lCurrentLevel, 9);
+    phone.Win();
+    phone.Wait();
+    there.copy = old;
+    upload("20");
+    phone.client->MSync();
+    phone.Wait();
+    EXPECT_TRUE(phone.host.bQuestion);
+    EXPECT_EQ(phone.geo.lCurrentLevel, 10);
 }
 
 // The server merges what it gets: an upload of everything also tells what is not there.
@@ -190,6 +358,8 @@ TEST_F(Sync, NothingOfTheOtherStateStays) {
     tablet.Wait();
     phone.Win(9);
     phone.SignIn("ann");
+    phone.Answer(true);
+    phone.Wait();
     EXPECT_EQ(server.GetPlayer("ann").copy.GetText("Aquariums", "ID", "2", "FISH_DATA"), "");
 }
 
