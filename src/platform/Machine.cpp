@@ -76,10 +76,10 @@ Machine::Machine(StartOptions asked)
 }
 
 bool Machine::HasLetters() const {
+    const std::filesystem::path data = options.data;
     std::error_code error;
-    const bool hasTable =
-        std::filesystem::file_size(options.data + "/interface/font.sdf", error) > 0 && !error;
-    return hasTable && ReadPicture(options.data + "/interface/font_sdf.png");
+    const bool hasTable = std::filesystem::file_size(data / "interface/font.sdf", error) > 0 && !error;
+    return hasTable && ReadPicture(data / "interface/font_sdf.png");
 }
 
 void Machine::Tell(const std::string& text) {

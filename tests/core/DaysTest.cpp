@@ -80,7 +80,9 @@ TEST_F(Days, AWeekAsleepIsAWeekOfStarts) {
             for (const int counter :
                  {game.geo.lLivesNum, game.geo.lRefillTimeSeconds, game.geo.lUnlimLivesTimeSeconds})
                 state += std::to_string(counter) + " ";
-            state += Client(game).nanodb.Dump();
+            VudaDB saved = Client(game).nanodb;
+            saved.UpdateS("SystemData", "ID", "PLAYED_TIME", "VALUE", "");  // one is looked at a second later
+            state += saved.Dump();
             Live(game);
         }
         return found;
