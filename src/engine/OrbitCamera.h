@@ -33,7 +33,7 @@ public:
     double fOrbitSense = 2;                                    // so many times more sideways
     int lMouseX = 0, lMouseY = 0;
 
-    // A drag, for whoever wants one: until MouseUp
+    // A drag. Whoever wants one begins it here; MouseUp ends it.
     bool bMouseDown = false;
     double XAngLock = 0, YAngLock = 0;  // where it began
     CVector vAngLock;                   // and the angles there
