@@ -16,9 +16,9 @@ constexpr struct {
 }  // namespace
 
 void AddLicences(ContentBuilder& builder) {
-    for (const auto& [package, text] : kLicences) {
-        const std::string file = std::string("licences/") + package + ".txt";
-        builder.Add({{file}, {text}, [file, text](const ContentPaths& paths) {
+    for (const auto& row : kLicences) {
+        const std::string file = std::string("licences/") + row.package + ".txt";
+        builder.Add({{file}, {row.text}, [file, text = row.text](const ContentPaths& paths) {
                          WriteFile(paths.data / file, ReadFile(paths.Source(text)));
                      }});
     }
