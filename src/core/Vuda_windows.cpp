@@ -8,22 +8,16 @@
 
 namespace {
 
-struct Group {
-    bool (*has)(const OpenWindows& windows, const void* field);  // this is where one of them is kept
-    bool (*isOpen)(const OpenWindows& windows);                  // at least one of them
-
-    bool operator()(const OpenWindows& windows, const void* field) const { return has(windows, field); }
-};
-
+// Whether this is where one of them is kept
 template <auto... Fields>
-constexpr Group IsOneOf{
-    [](const OpenWindows& windows, const void* field) { return ((&(windows.*Fields) == field) || ...); },
-    [](const OpenWindows& windows) { return (bool(windows.*Fields) || ...); }};
+bool IsOneOf(const OpenWindows& windows, const void* field) {
+    return ((&(windows.*Fields) == field) || ...);
+}
 
 // Each row is a window of the main screen with what belongs to it. They close through the open operations,
 // since some do more than close.
 constexpr struct {
-    Group has;
+    bool (*has)(const OpenWindows& windows, const void* field);
     void (*close)(Vuda& game);
 } kMainScreen[] = {
     {IsOneOf<&Vuda::winEditFish, &Vuda::winEditDecor, &Vuda::winSell>,
@@ -74,10 +68,9 @@ constexpr auto OpensByItself =
 }  // namespace
 
 bool Vuda::IsMainScreenFree() const {
-    const bool bCovered = Root().GetCursorWin(geo.lWidth / 2, geo.lHeight / 2);  // also by a message
+    const bool bCovered = Root().GetCursorWin(geo.lWidth / 2, geo.lHeight / 2);
     const bool bUsed = selected_fish || decor || IsTankBusy();
-    return !geo.bPlayMode && !winmap && !winLevelResult && !bCovered && !bUsed &&
-           std::ranges::none_of(kMainScreen, [&](const auto& row) { return row.has.isOpen(*this); });
+    return !geo.bPlayMode && !winmap && !winLevelResult && !bCovered && !bUsed;
 }
 
 void Vuda::ClosePopups() {

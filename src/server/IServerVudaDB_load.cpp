@@ -91,7 +91,7 @@ void IServerVudaDB::SetGameStateFromDB() {
     if (IsDailyGiftOpen()) return;  // the player may have seen it
     // A gift that still waits was another state's.
     geo.bNeedAcceptDailyGift = host.bShowDailyGiftOnLoaded = false;
-    OfferDailyGift(newDay && GetSystemParamI("GIFT_DAY") != User("LASTDAY"));
+    OfferDailyGift(newDay);
 }
 
 void IServerVudaDB::RestoreCounters() {
@@ -153,14 +153,14 @@ void IServerVudaDB::RestoreAchievements() {
         host.UpdateAchievState("unlocked", 1, -1);
 }
 
-// A gift waits until the player has taken it, however the game ends meanwhile.
-// With more than one, each start offers the oldest.
+// A gift waits until the player has taken it, however the game ends meanwhile. With more than one, each start
+// offers the oldest. A day that begins again, with the state of another device, brings no second one.
 void IServerVudaDB::OfferDailyGift(bool bNewDay) {
     const int count = int(geo.DailyGiftsList.size());
     int waiting = std::clamp(GetSystemParamI("GIFT_WAITS"), 0, count - 1);
     int64_t next = User("DGIFT");
     if (next < 0 || next >= count) next = 0;
-    if (bNewDay) {
+    if (bNewDay && GetSystemParamI("GIFT_DAY") != User("LASTDAY")) {
         next = (next + 1) % count;
         SetUser("DGIFT", next);
         SetSystemParamI("GIFT_WAITS", ++waiting);

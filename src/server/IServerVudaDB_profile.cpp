@@ -46,7 +46,7 @@ void IServerVudaDB::AcceptDailyGift(int id) {
     geo.bNeedAcceptDailyGift = false;
     if (id >= 0 && id < int(kGifts.size())) TakeGift(kGifts[id]);
     SetSystemParamI("GIFT_WAITS", std::max(0, GetSystemParamI("GIFT_WAITS") - 1));
-    SetSystemParamI("GIFT_DAY", int(User("LASTDAY")));  // no second one, also if another device's state comes
+    SetSystemParamI("GIFT_DAY", int(User("LASTDAY")));
 }
 
 void IServerVudaDB::TakeGift(const Gift& gift) {

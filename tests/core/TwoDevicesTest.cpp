@@ -17,7 +17,8 @@
 class TwoDevices : public GameTest {
 protected:
     StandInServer server;
-    struct : PatientWeb {
+    struct SlowWeb : PatientWeb {
+        SlowWeb() : PatientWeb(20'000) {}
         void Fetch(FetchRequest request, std::function<void(FetchReply)> onReply) override {
             if (bSlow)
                 waiting.push_back([=, this] { PatientWeb::Fetch(request, onReply); });

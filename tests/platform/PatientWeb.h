@@ -10,6 +10,9 @@
 
 class PatientWeb : public Transport {
 public:
+    // Long enough for a busy machine; shorter where a server is silent on purpose
+    explicit PatientWeb(int milliseconds = 1000) : milliseconds(milliseconds) {}
+
     void Fetch(FetchRequest request, std::function<void(FetchReply)> onReply) override {
         std::optional<FetchReply> reply;
         transport.Fetch(std::move(request), [&](FetchReply found) { reply = std::move(found); });
@@ -18,6 +21,8 @@ public:
     }
 
 private:
+    const int milliseconds;
     WorkersThreads workers{1};
-    TransportReal transport{workers, "", {.connectMilliseconds = 1000, .totalMilliseconds = 1000}};
+    TransportReal transport{
+        workers, "", {.connectMilliseconds = milliseconds, .totalMilliseconds = milliseconds}};
 };
