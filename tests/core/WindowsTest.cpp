@@ -273,6 +273,7 @@ TEST_F(Windows, WhatMustBeReadOrAnsweredStaysOnTop) {
 // Else it would cost the player what was open, and over "No moves left" the level.
 TEST_F(Windows, EscapeClosesAMessageAndThenWhatLiesBehindIt) {
     GameScreen game;
+    game.step = 50;
     Vuda& core = *game.entry.gamecore;
     const auto press = [&] {
         game.entry.OnKey(StageKey::Escape);
