@@ -26,17 +26,15 @@ constexpr int kClickTolerance = 16;     // pixels between press and release that
 constexpr double kDoubleTapTime = 0.4;  // seconds
 constexpr double kLongestLook = 0.1;    // seconds at one frame
 
-void AddTouchable(const Core& node, std::vector<const Core*>& all) {
-    const auto& win = static_cast<const WinG&>(node);
-    if (!win.bVisible) return;
-    if (win.bMouse) all.push_back(&win);
-    for (const auto& child : win.List) AddTouchable(*child, all);
-}
-
-// All that takes clicks. Where a click changes that, it has opened or closed something.
-std::vector<const Core*> Touchable(const Core& root) {
+// The windows that take clicks, and what does so on the one that is clicked. Where the click changes that, it has
+// opened or closed something.
+std::vector<const Core*> Touchable(const Core& root, const Core& clicked) {
     std::vector<const Core*> all;
-    AddTouchable(root, all);
+    for (const Core* parent : {&root, &clicked})
+        for (const auto& child : parent->List) {
+            const auto& win = static_cast<const WinG&>(*child);
+            if (win.bVisible && win.bMouse) all.push_back(&win);
+        }
     return all;
 }
 
@@ -175,9 +173,10 @@ void Morvane::ProcessMouseUp() {
     if (!win) return gamecore->ProcessClick(up.x, up.y);
     if (IsClick(win.Get())) {
         const bool bModalWasOpen = gamecore->winModalBlocker != nullptr;
-        const std::vector<const Core*> before = Touchable(*ui);
+        const std::vector<const Core*> before = Touchable(*ui, *win.Get());
         win->ProcessClick(x, y);
-        if (Touchable(*ui) != before) change = up, change_win = win, fChangeTime = geo->fShownTime;
+        if (!win || Touchable(*ui, *win.Get()) != before)
+            change = up, change_win = win, fChangeTime = geo->fShownTime;
         gamecore->WinClickNotify(x, y, bModalWasOpen);
     }
     if (win) win->onMouseUp(x, y);  // the click may have closed it

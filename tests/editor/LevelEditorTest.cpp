@@ -201,7 +201,9 @@ TEST_F(LevelEditorTest, TheFirstLevelStartsNoTutorial) {
     EXPECT_EQ(game->Board().lLevelID, 1);
     EXPECT_EQ(game->geo.lCurrentLevel, 1);
     EXPECT_FALSE((*game)->bTutorial);
-    game->Press("load_level", 10, 35);
+    game->Press("load_level", 60, 35);  // however fast
+    EXPECT_EQ(game->Board().lLevelID, 2);
+    for (int i = 0; i < 2; ++i) game->Press("load_level", 10, 35);
     game->Press("load_level", 10, 35);  // there is nothing before level 0
     EXPECT_EQ(game->Board().lLevelID, 0);
 }
