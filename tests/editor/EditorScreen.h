@@ -34,9 +34,6 @@ public:
 
     // A click into the button, in pixels from its upper left corner
     void Press(const char* command, int x = 60, int y = 8) {
-        const int usual = std::exchange(step, 100);
-        Run(0.5);  // or it would be the second one of a double click
-        step = usual;
         WinM3EditorButton& button = Button(command);
         for (int i = 0; i < 5 && button.screen_pos.y < 0; ++i) Wheel(1);
         for (int i = 0; i < 5 && button.screen_pos.y + button.lHeight > geo.lHeight; ++i) Wheel(-1);

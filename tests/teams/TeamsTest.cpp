@@ -97,7 +97,6 @@ TEST_F(TeamsTest, TheLeaderboardRanksAndKeepsThePlaceOfEachView) {
     EXPECT_EQ(frame.winList->scroll.Offset(), -500);
     game.Click(*frame.ButtonsList[1]);
     EXPECT_EQ(frame.winList->scroll.Offset(), -100);
-    game.Run(0.5);
     game.Click(*frame.ButtonsList[1]);
     EXPECT_EQ(frame.winList->scroll.Offset(), 0) << "the present view goes back to its top";
 }
