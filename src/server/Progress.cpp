@@ -77,6 +77,13 @@ Progress Progress::Read(const std::string& text) {
     return data ? progress : Progress();
 }
 
+Progress Progress::Less(const Progress& a, const Progress& b) {
+    Progress less = a;
+    for (int i = 0; i < GAINS_NUM; i++) less.gains[i] = std::min(a.gains[i], b.gains[i]);
+    less.lUpload = std::min(a.lUpload, b.lUpload);
+    return less;
+}
+
 bool Progress::HasGoneOnSince(const Progress& before) const {
     if (deeds != before.deeds) return true;
     for (int i = 0; i < GAINS_NUM; i++)

@@ -12,6 +12,7 @@ struct Progress {
     static Progress Of(VudaDB& state);
     static Progress Read(const std::string& text);  // of Text; for any other one a state that nobody has made
     std::string Text() const;
+    static Progress Less(const Progress& a, const Progress& b);  // what both have won, after the same deeds
 
     // Whether somebody would miss what was done since
     bool HasGoneOnSince(const Progress& before) const;

@@ -209,7 +209,8 @@ void ServerAccount::Settle(VudaDB& copy) {
     const std::string account = System("DBUID");  // with which this device has synchronised
     const bool bOtherPlayer = !account.empty() && account != login.sDBUID;
     const bool bNewPlayer = account.empty() && geo.lCurrentLevel <= 1;  // whose first minutes are no loss
-    const Progress since = bNewPlayer ? here : there.HasGrownFrom(sent) ? sent : common;
+    Progress since = bNewPlayer ? here : there.HasGrownFrom(sent) ? sent : common;
+    if (here.deeds == there.deeds && here.deeds != since.deeds) since = Progress::Less(here, there);
     // Older games don't ask: one of them has put its own state over what was common.
     const bool bOverwritten = !bOtherPlayer && there.lUpload < since.lUpload;
     const bool bHere = bOverwritten || here.HasGoneOnSince(since) || (bOtherPlayer && here != since);

@@ -130,6 +130,25 @@ TEST_F(Sync, GiftsAndMealsAddUp) {
         }
 }
 
+// A saved game was carried to a second device, which has never synchronised.
+TEST_F(Sync, TheSameDeedsAreOneAquarium) {
+    Device phone(*this), tablet(*this);
+    phone.Win(3);
+    phone.client->SavePending();
+    tablet.storage.files = phone.storage.files;
+    tablet.Start();
+    phone.TakeGift(0);
+    tablet.TakeGift(7);
+    const int coins = phone.geo.lCoinsNum, harpoons = tablet.geo.BonusNum[M3_BONUS_1];
+    phone.SignIn("ann");
+    for (Device* device : {&tablet, &phone}) {
+        device->SignIn("ann");
+        EXPECT_FALSE(device->host.bQuestion);
+        EXPECT_EQ(device->geo.lCoinsNum, coins);
+        EXPECT_EQ(device->geo.BonusNum[M3_BONUS_1], harpoons);
+    }
+}
+
 // A new player who acts while the old aquarium is on its way must not write over it.
 TEST_F(Sync, TheCopyOnItsWayIsSafe) {
     for (const auto mood : {StandInServer::LATE, StandInServer::BROKEN, StandInServer::HALF}) {
