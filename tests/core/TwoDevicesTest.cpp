@@ -3,6 +3,8 @@
 
 #include "aquarium/AquaDecor.h"
 #include "aquarium/AquaFish.h"
+#include "aquarium/AquaShop.h"
+#include "aquarium/WinM3ShopIcon.h"
 #include "platform/Codec.h"
 #include "platform/PatientWeb.h"
 #include "screens/GameScreen.h"
@@ -150,13 +152,24 @@ TEST_F(TwoDevices, AGameThatLiesOpenSeesWhatTheOtherOneDoes) {
     phone.Wait();
     const std::string fish = "fd " + phone.AnyItem("fish") + " 4";
 
-    OnTheTablet("Users", "COINS", "70");
+    OnTheTablet("Users", "COINS", "700");
     OnTheTablet("Aquariums", "FISH_DATA", (fish + " " + fish + " " + fish).c_str());
     phone->OpenShop(true);
     phone.Run(61);
     phone.Wait();
     EXPECT_EQ(phone->FishList.size(), 3u);
-    EXPECT_TRUE(phone->winShop) << "the player is there";
+    ASSERT_TRUE(phone->winShop) << "the player is there";
+    for (int more = 1; more <= 2; more++) {
+        phone->OpenShop(true);
+        phone.Run(0.5);
+        phone.Click(**std::ranges::find(phone->winShop->IconsList, 0, &WinM3ShopIcon::lSlotIndex));
+        ASSERT_TRUE(phone->winShopBuy);
+        phone.Run(0.5);
+        phone.Click(*phone.FindButton("buy"));
+        phone.Wait();
+        EXPECT_EQ(phone->FishList.size(), 3u + more);
+    }
+    EXPECT_EQ(OnServer("COINS"), phone.geo.lCoinsNum);
 
     // Who comes back to a device after seconds finds the other one's deeds, too.
     OnTheTablet("Users", "LEVEL", "14");
