@@ -31,14 +31,6 @@ uint32_t Blend(uint32_t from, uint32_t to, double part) {
     return color;
 }
 
-// How far down a height map is black all across, as a part of its height.
-double DarkPart(const Bitmap& map, int shift) {
-    for (int y = 0; y < map.Height(); ++y)
-        for (int x = 0; x < map.Width(); ++x)
-            if (Channel(map.GetPixel(x, y), shift)) return double(y) / map.Height();
-    return 1;
-}
-
 }  // namespace
 
 AquaBack::AquaBack(GeoS& geo) : geo(geo) {
@@ -46,7 +38,8 @@ AquaBack::AquaBack(GeoS& geo) : geo(geo) {
         CausticTex[i] = geo.LoadTexture("caustic/caustic" + std::to_string(i) + ".jpg", true);
     CausticTexture = CausticTex[0];
     shader = geo.NewShader("aqua_planar_back_2_packed_caustic");
-    UnlitShader = geo.NewShader("sprite_copy_wrap");
+    PackShader = geo.NewShader("aqua_back_pack");
+    PackedShader = geo.NewShader("aqua_back_packed");
     tech = geo.NewTech("copy");
     AquaBack::OnInit3D();
 }
@@ -68,7 +61,7 @@ void AquaBack::SetBack(const std::string& picture, const std::string& height_map
     BackTexture = geo.LoadTexture(picture, true);
     BackTextureH = geo.LoadTexture(height_map, true);
     lTextureHComp = channel == "r" ? 0 : channel == "g" ? 1 : 2;
-    fDarkPart.reset();
+    Packed = {};
 }
 
 // A tank whose pictures can't be read shows the water of the title picture, all of it in the light.
@@ -76,10 +69,8 @@ void AquaBack::ReplaceFailedPictures() {
     static const std::string title = "interface/loader_back.jpg", light = "caustic/caustic0.jpg";
     if (BackTexture && BackTexture->HasFailed() && BackTexture->sFilename != title)
         BackTexture = geo.LoadTexture(title);
-    if (BackTextureH && BackTextureH->HasFailed() && BackTextureH->sFilename != light) {
+    if (BackTextureH && BackTextureH->HasFailed() && BackTextureH->sFilename != light)
         BackTextureH = geo.LoadTexture(light);
-        fDarkPart.reset();
-    }
     // The moving light goes on without a picture that is missing.
     for (size_t i = 0; i < CausticTex.size(); i++)
         if (CausticTex[i]->HasFailed()) CausticTex[i] = CausticTex[(i + 1) % CausticTex.size()];
@@ -155,46 +146,47 @@ bool AquaBack::CanDraw() const {
 
 void AquaBack::Render(bool) {
     if (!CanDraw() || !IsValid(CausticTexture)) return;
-    const auto draw = [this](GShader* program) {
-        const float channel[] = {ChannelPart(0), ChannelPart(1), ChannelPart(2), 0};
-        Draw(tech, program, CausticTexture->HWTexture, 1, channel);
-    };
-    // What is drawn a second time in a frame becomes the still of the cover, whose rows aren't the screen's.
+    // What is drawn a second time in a frame becomes the still of the cover, whose pixels aren't the screen's.
     const bool bOnScreen = std::exchange(dwDrawnFrame, geo.dwFrame) != geo.dwFrame;
-    const auto [top, bottom] = UnlitRows();
-    if (!bOnScreen || dwCurrentBackColorMult != kWhite || top >= bottom) return draw(shader);
-
-    struct Rows {
-        GShader* program;
-        int from, to;
-    };
-    for (const auto& [program, from, to] :
-         {Rows{shader, 0, top}, Rows{UnlitShader, top, bottom}, Rows{shader, bottom, geo.lHeight}}) {
-        geo.SetScissorRect(true, 0, from, geo.lWidth, to - from);
-        draw(program);
+    if (bOnScreen && PackForScreen()) {
+        geo.SetTextures(PackedTexture, CausticTexture->HWTexture);
+        Draw(tech, PackedShader, 1, {});
+    } else {
+        const float channel[] = {ChannelPart(0), ChannelPart(1), ChannelPart(2), 0};
+        geo.SetTextures(BackTexture->HWTexture, BackTextureH->HWTexture, CausticTexture->HWTexture);
+        Draw(tech, shader, 1, channel);
     }
-    geo.SetScissorRect(false);
 }
 
-// Two texels less at either end: smoothing mixes neighbours, at the top those of the bottom edge.
-std::pair<int, int> AquaBack::UnlitRows() {
-    if (!fDarkPart) fDarkPart = DarkPart(*BackTextureH->bitmapData, 16 - 8 * lTextureHComp);
-    const double margin = 2. / BackTextureH->lHeight;
-    return {int(std::ceil(margin * geo.lHeight)), int((*fDarkPart - margin) * geo.lHeight)};
+// To read one texel for each pixel takes half the time of smoothing two pictures anew in every frame.
+bool AquaBack::PackForScreen() {
+    Gpu& gpu = *geo.context3D;
+    const auto pixels = [&](int length) { return int(std::lround(length * gpu.PixelScale())); };
+    const Packing wanted{BackTexture->HWTexture, BackTextureH->HWTexture, pixels(geo.lWidth),
+                         pixels(geo.lHeight)};
+    if (std::exchange(Packed, wanted) == wanted) return bool(PackedTexture);
+    if (PackedTexture) gpu.Release(PackedTexture);
+    PackedTexture = gpu.CreateTexture(wanted.width, wanted.height, true, false);
+    if (!PackedTexture) return false;
+    const float channel[] = {ChannelPart(0), ChannelPart(1), ChannelPart(2), 0};
+    gpu.SetRenderToTexture(PackedTexture);
+    geo.SetTextures(wanted.picture, wanted.map);
+    Draw(tech, PackShader, 1, channel);
+    gpu.SetRenderToBackBuffer();
+    return true;
 }
 
 void AquaBack::RenderInWindow(double alpha) {
     if (!CanDraw()) return;
     const float edges_and_channel[] = {0.5f, 2, 1, 0.2f, ChannelPart(0), ChannelPart(1), ChannelPart(2), 0};
-    Draw(geo.NewTech("font"), geo.NewShader("aqua_planar_back_2_gradient_alpha_packed_caustic"),
-         CausticTex[lCurrentCaustic]->HWTexture, alpha, edges_and_channel);
+    geo.SetTextures(BackTexture->HWTexture, BackTextureH->HWTexture, CausticTex[lCurrentCaustic]->HWTexture);
+    Draw(geo.NewTech("font"), geo.NewShader("aqua_planar_back_2_gradient_alpha_packed_caustic"), alpha,
+         edges_and_channel);
 }
 
-void AquaBack::Draw(GTech* tech, GShader* shader, GpuTexture light, double alpha,
-                    std::span<const float> rest) {
+void AquaBack::Draw(GTech* tech, GShader* shader, double alpha, std::span<const float> rest) {
     geo.SetTech(tech);
     geo.SetShader(shader);
-    geo.SetTextures(BackTexture->HWTexture, BackTextureH->HWTexture, light);
     geo.SetStreams(quad, {{0, 3}, {3, 2}});
     geo.context3D->SetFragmentConstants(
         0, Pack(Register{0.5, 0, 0, fTime * kDriftSpeed},  // strength of the light, its drift

@@ -4,10 +4,8 @@
 #pragma once
 
 #include <array>
-#include <optional>
 #include <span>
 #include <string>
-#include <utility>
 
 #include "engine/CVector.h"
 #include "engine/Core.h"
@@ -52,8 +50,9 @@ private:
     void ReplaceFailedPictures();
     bool CanDraw() const;
     float ChannelPart(int channel) const { return lTextureHComp == channel ? 1.f : 0.f; }
-    std::pair<int, int> UnlitRows();  // of the screen: the first one, and the one after the last
-    void Draw(GTech* tech, GShader* shader, GpuTexture light, double alpha, std::span<const float> rest);
+    bool PackForScreen();  // false: the GPU has no room for it
+    // With the textures that are set
+    void Draw(GTech* tech, GShader* shader, double alpha, std::span<const float> rest);
     void ProcessFade();
     void ProcessSceneFreeze();
 
@@ -62,11 +61,19 @@ private:
     std::shared_ptr<GTexture> CausticTexture;              // the one in this frame
     std::shared_ptr<GTexture> BackTexture, BackTextureH;
     int lTextureHComp = 0;
-    std::optional<double> fDarkPart;  // of the height map, from its top; none until somebody asks
     GShader* shader = nullptr;
-    GShader* UnlitShader = nullptr;  // for rows without light: the same picture in half the time
-    uint32_t dwDrawnFrame = 0;
     GTech* tech = nullptr;
+    uint32_t dwDrawnFrame = 0;
+
+    // Both pictures in one, as large as on the screen: the map's channel is its alpha.
+    GpuTexture PackedTexture;
+    struct Packing {
+        GpuTexture picture, map;
+        int width = 0, height = 0;
+        bool operator==(const Packing&) const = default;
+    } Packed;  // what it was made of
+    GShader* PackShader = nullptr;
+    GShader* PackedShader = nullptr;
     GpuVertexBuffer quad;
 
     int lCurrentCaustic = 0;

@@ -2,6 +2,8 @@
 
 #include <GLES3/gl3.h>
 
+#include <GLES2/gl2ext.h>  // builds on it
+
 #include <algorithm>
 #include <bit>
 #include <cctype>
@@ -275,7 +277,13 @@ GpuGl::Texture GpuGl::MakeTexture(int width, int height, int levels, bool render
     glActiveTexture(GL_TEXTURE0);
     glGenTextures(1, &texture.name);
     glBindTexture(GL_TEXTURE_2D, texture.name);
-    glTexStorage2D(GL_TEXTURE_2D, levels, GL_RGBA8, width, height);
+    if (isSoftware && renderTarget && levels == 1) {
+        // In the order of colours that windows have, the driver copies it there as it is.
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_BGRA_EXT, width, height, 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE, nullptr);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 0);
+    } else {
+        glTexStorage2D(GL_TEXTURE_2D, levels, GL_RGBA8, width, height);
+    }
     bool made = !Failed();
     if (made && renderTarget) {
         Target& to = texture.target;
@@ -637,6 +645,13 @@ void GpuGl::DrawTriangles(GpuIndexBuffer indices, int firstIndex, int triangles)
     if (!from || !drawing || firstIndex < 0 || triangles <= 0) return;
     const int count = std::min(triangles, (from->count - firstIndex) / 3) * 3;
     if (count <= 0) return;
+    // The software driver begins when it is told to: its other threads draw what stands behind the fish while
+    // this one moves the vertices of the fish.
+    constexpr int kFewestOfAFish = 500;
+    if (isSoftware && !begun && triangles >= kFewestOfAFish) {
+        glFlush();
+        begun = true;
+    }
     PrepareDraw(*drawing);
     if (boundIndices != from->name) glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, boundIndices = from->name);
     glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_SHORT,
@@ -644,6 +659,7 @@ void GpuGl::DrawTriangles(GpuIndexBuffer indices, int firstIndex, int triangles)
 }
 
 void GpuGl::Present() {
+    begun = false;
     const int width = windowWidth > 0 ? windowWidth : backBuffer.width;
     const int height = windowHeight > 0 ? windowHeight : backBuffer.height;
     const int left = (width - backBuffer.width) / 2;

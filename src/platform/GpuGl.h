@@ -138,6 +138,7 @@ private:
 
     std::function<void()> swap;
     bool isSoftware = false;  // the driver draws without a GPU
+    bool begun = false;       // it has been told to draw a first part of the frame
     int windowWidth = 0;
     int windowHeight = 0;
 

@@ -9,7 +9,7 @@ namespace {
 
 template <size_t N>
 void SetConstants(std::array<std::array<float, 4>, N>& registers, int first, std::span<const float> reals) {
-    if (first < 0 || first >= int(N)) return;
+    if (first < 0 || first >= int(N) || reals.empty()) return;
     const size_t room = (N - first) * 4;
     std::memcpy(&registers[first], reals.data(), std::min(room, reals.size()) * sizeof(float));
 }

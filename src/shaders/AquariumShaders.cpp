@@ -175,9 +175,11 @@ vec4 Particle(vec4 picture) {
 }
 
 // Background: the mask tells where the light falls. F2 = colour factor
+vec4 LitBackground(vec4 picture, vec4 mask, vec4 light) {
+    return (picture + F[0].x * mask * light * picture) * F[2];
+}
 vec4 Background(vec2 uv, vec2 screen, vec4 mask) {
-    vec4 picture = Sample0(uv);
-    return (picture + F[0].x * mask * Sample2(LightOnScreen(screen)) * picture) * F[2];
+    return LitBackground(Sample0(uv), mask, Sample2(LightOnScreen(screen)));
 }
 vec4 OneChannel(vec4 mask, vec4 channel) { return vec4(vec3(dot(mask.rgb, channel.rgb)), mask.a); }
 // F3 = (middle, steepness, highest, what is taken off)
@@ -257,8 +259,18 @@ constexpr ShaderText kPrograms[] = {
     {"aqua_particles_shards", kMaskedQuad, "color = Particle(Sample0(uv) * Sample1(mask).r);"},
     {"tutorial_arrow", kTurnedQuad, "color = Sample0(uv);"},
 
-    // Background. The first is the one in use and covers the screen: no mips, which cost a fifth of its time
-    // although the light is always larger on the screen than its picture.
+    // Background. The first two make one texture of picture and mask, and draw it texel by texel. The light is
+    // always larger on the screen than its picture: no mips, which cost time all the same.
+    {"aqua_back_pack",
+     kScreenQuad,
+     "color = vec4(Sample0(uv).rgb, OneChannel(Sample1(uv), F[3]).r);",
+     {kRepeat, kRepeat}},
+    {"aqua_back_packed",
+     kScreenQuad,
+     R"(
+    vec4 both = Sample0(uv);
+    color = LitBackground(vec4(both.rgb, 1.0), vec4(both.a), Sample1(LightOnScreen(screen)));)",
+     {kClampNearest, kRepeat}},
     {"aqua_planar_back_2_packed_caustic",
      kScreenQuad,
      "color = Background(uv, screen, OneChannel(Sample1(uv), F[3]));",

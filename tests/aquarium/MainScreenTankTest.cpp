@@ -8,6 +8,7 @@
 #include "aquarium/WinM3AquariumSP.h"
 #include "aquarium/WinM3StarIcon.h"
 #include "platform/GlStage.h"
+#include "platform/GpuGl.h"
 #include "screens/GameScreen.h"
 #include "ui/WinButton.h"
 
@@ -37,30 +38,25 @@ TEST_F(MainScreenTank, ADarkTankStandsStillUntilItIsBrightAgain) {
     EXPECT_EQ(game.geo.dwCurrentBackColorMult, 0xFFFFFFu);
 }
 
-// Rows without light are drawn in a cheaper way, which nobody may see. A second drawing in a frame does without.
-TEST_F(MainScreenTank, WhereNoLightFallsTheBackgroundIsTheSamePixelByPixel) {
-    for (const auto& [width, height] : {std::pair(1920, 1080), std::pair(1023, 601)}) {
-        GlStage gl(width, height);
-        GameScreen game(width, height, gl.gpu);
-        int cheaper = 0;
-        for (const auto& tank : game->AquariumsList) {
-            game->ShowEmptyAquarium(tank->id);
-            ASSERT_TRUE(game.WaitFor([&] { return game->AquaBackground->IsLoaded(); }, 5));
-            const auto draw = [&] {
-                game.geo.dwTrianglesRendered = 0;
-                gl.gpu->Clear(0, 0, 0);
-                game->AquaBackground->Render();
-                gl.gpu->Present();
-                return gl.gpu->ReadBackBuffer();
-            };
-            ++game.geo.dwFrame;
-            const Bitmap quick = draw();
-            cheaper += game.geo.dwTrianglesRendered > 2;
-            const Bitmap whole = draw();
-            EXPECT_EQ(game.geo.dwTrianglesRendered, 2);
-            EXPECT_TRUE(std::ranges::equal(quick.Bytes(), whole.Bytes())) << "tank " << tank->id;
-        }
-        EXPECT_GE(cheaper, 3);
+// The screen gets it from one texture made in advance, which nobody may see. A second drawing in a frame does
+// without. The window changes its size on the way.
+TEST_F(MainScreenTank, ABackgroundPackedForTheScreenIsTheSamePixelByPixel) {
+    GlStage gl(1023, 601);
+    GameScreen game(1023, 601, gl.gpu);
+    for (const auto& tank : game->AquariumsList) {
+        game->ShowEmptyAquarium(tank->id);
+        ASSERT_TRUE(game.WaitFor([&] { return game->AquaBackground->IsLoaded(); }, 5));
+        static_cast<GpuGl*>(gl.gpu)->ResizeWindow(1023 + 211 * tank->id, 601 + 120 * tank->id);
+        const auto draw = [&] {
+            gl.gpu->Clear(0, 0, 0);
+            game->AquaBackground->Render();
+            gl.gpu->Present();
+            return gl.gpu->ReadBackBuffer();
+        };
+        ++game.geo.dwFrame;
+        const Bitmap packed = draw(), smoothed = draw();
+        EXPECT_TRUE(std::ranges::equal(packed.Bytes(), smoothed.Bytes())) << "tank " << tank->id;
+        EXPECT_NE(packed.GetPixel(packed.Width() / 2, packed.Height() / 2), 0xFF000000u);
     }
 }
 

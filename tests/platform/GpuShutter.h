@@ -1,5 +1,6 @@
 // A GPU that passes everything on to another one, but draws only while it is open. A long walk through the
-// game with software drawing spends its time on pictures that nobody looks at; this leaves them out.
+// game with software drawing spends its time on pictures that nobody looks at; this leaves them out. What is
+// drawn into a texture may be shown later, and is always drawn.
 #pragma once
 
 #include "platform/Bitmap.h"
@@ -12,10 +13,10 @@ public:
     bool bOpen;
 
     void Clear(float red, float green, float blue, float alpha, float depth) override {
-        if (bOpen) gpu.Clear(red, green, blue, alpha, depth);
+        if (bOpen || bToTexture) gpu.Clear(red, green, blue, alpha, depth);
     }
     void DrawTriangles(GpuIndexBuffer indices, int firstIndex, int triangles) override {
-        if (bOpen) gpu.DrawTriangles(indices, firstIndex, triangles);
+        if (bOpen || bToTexture) gpu.DrawTriangles(indices, firstIndex, triangles);
     }
     void Present() override {
         if (bOpen) gpu.Present();
@@ -73,10 +74,17 @@ public:
     }
     void ConfigureBackBuffer(int width, int height) override { gpu.ConfigureBackBuffer(width, height); }
     double PixelScale() const override { return gpu.PixelScale(); }
-    void SetRenderToTexture(GpuTexture target) override { gpu.SetRenderToTexture(target); }
-    void SetRenderToBackBuffer() override { gpu.SetRenderToBackBuffer(); }
+    void SetRenderToTexture(GpuTexture target) override {
+        gpu.SetRenderToTexture(target);
+        bToTexture = true;
+    }
+    void SetRenderToBackBuffer() override {
+        gpu.SetRenderToBackBuffer();
+        bToTexture = false;
+    }
     Bitmap ReadBackBuffer() override { return gpu.ReadBackBuffer(); }
 
 private:
     Gpu& gpu;
+    bool bToTexture = false;
 };

@@ -137,7 +137,7 @@ TEST(ShaderLibrary, EveryProgramCompiles) {
             ++programs;
         }
     }
-    EXPECT_EQ(programs, 163);
+    EXPECT_EQ(programs, 165);
 }
 
 TEST(ShaderLibrary, AProgramIsValidOnlyWhenItExists) {
@@ -398,6 +398,9 @@ TEST(ShaderLibrary, TankBackground) {
     // clang-format off
     Check({
         {"aqua_planar_back_2_packed_caustic", kClip, textures, {}, {strength, scale, {0.5f, 1, 1, 1}, green},
+         2, 2, shown},
+        {"aqua_back_pack", kClip, textures, {}, {strength, scale, {}, green}, 2, 2, {0.6f, 0.4f, 0.2f, 0.6f}},
+        {"aqua_back_packed", kClip, {{{0.6f, 0.4f, 0.2f, 0.6f}}, {light}}, {}, {strength, scale, {0.5f, 1, 1, 1}},
          2, 2, shown},
         // 1.5 x 0.6 x (0.8 - 0.4 squared) at the second row
         {"aqua_planar_back_2_gradient_alpha_packed_caustic", kClip, textures, {},
