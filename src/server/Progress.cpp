@@ -5,20 +5,13 @@
 #include <sstream>
 
 #include "platform/Codec.h"
-#include "server/PlayerTables.h"
 #include "server/PlayerTexts.h"
-#include "server/VudaDB.h"
 
 namespace {
 
-// By Progress::Gain
-constexpr struct {
-    const char *table, *key, *collumn;
-} kGains[Progress::GAINS_NUM] = {
-    {"Users", "UID", "COINS"},  {"Users", "UID", "PREM"},   {"Achievements", "OWNER", "FEED"},
-    {"Users", "UID", "BONUS0"}, {"Users", "UID", "BONUS1"}, {"Users", "UID", "BONUS2"},
-    {"Users", "UID", "BONUS3"}, {"Users", "UID", "BONUS4"}, {"Users", "UID", "BONUS5"},
-};
+// Columns of "Users", by Progress::Gain
+constexpr const char* kOwned[Progress::COUNTS] = {"COINS",  "PREM",   "BONUS0", "BONUS1",
+                                                  "BONUS2", "BONUS3", "BONUS4", "BONUS5"};
 
 // What the player has made of a value, "" for nothing
 std::string Made(const std::string& collumn, const std::string& value) {
@@ -56,8 +49,10 @@ std::string DigestDeeds(VudaDB& state) {
 Progress Progress::Of(VudaDB& state) {
     Progress progress;
     progress.deeds = DigestDeeds(state);
-    for (int i = 0; i < GAINS_NUM; i++)
-        progress.gains[i] = state.GetInt(kGains[i].table, kGains[i].key, "1", kGains[i].collumn);
+    for (size_t i = 0; i < std::size(kOwned); i++)
+        progress.gains[i] = state.GetInt("Users", "UID", "1", kOwned[i]);
+    for (size_t i = 0; i < PlayerTables::kCounts.size(); i++)
+        progress.gains[COUNTS + i] = state.GetInt("Achievements", "OWNER", "1", PlayerTables::kCounts[i]);
     progress.lUpload = state.GetInt("Users", "UID", "1", PlayerTables::kUpload);
     progress.lOther = state.GetInt("Users", "UID", "1", PlayerTables::kOtherUpload);
     return progress;
@@ -69,28 +64,30 @@ std::string Progress::Text() const {
     return text;
 }
 
-Progress Progress::Read(const std::string& text) {
+std::optional<Progress> Progress::Read(const std::string& text) {
     Progress progress;
     std::istringstream data(text);
     data >> progress.deeds >> progress.lUpload >> progress.lOther;
     for (int32_t& gain : progress.gains) data >> gain;
-    return data ? progress : Progress();
+    return data ? std::optional(progress) : std::nullopt;
 }
 
 Progress Progress::Less(const Progress& a, const Progress& b) {
     Progress less = a;
     for (int i = 0; i < GAINS_NUM; i++) less.gains[i] = std::min(a.gains[i], b.gains[i]);
-    less.lUpload = std::min(a.lUpload, b.lUpload);
     return less;
 }
 
 bool Progress::HasGoneOnSince(const Progress& before) const {
-    if (deeds != before.deeds) return true;
-    for (int i = 0; i < GAINS_NUM; i++)
-        if (gains[i] < before.gains[i]) return true;
-    return false;
+    return deeds != before.deeds || gains[COINS] < before.gains[COINS] || gains[GEMS] < before.gains[GEMS];
 }
 
 bool Progress::HasGrownFrom(const Progress& upload) const {
     return upload.lUpload != 0 && (lUpload == upload.lUpload || lOther == upload.lUpload);
+}
+
+Verdict Judge(const Progress& here, const Progress& there, const Progress& since) {
+    if (here == there) return Verdict::SAME;
+    if (!here.HasGoneOnSince(since)) return Verdict::TAKE;
+    return there.HasGoneOnSince(since) ? Verdict::ASK : Verdict::KEEP;
 }

@@ -1,16 +1,18 @@
-// What a player has made of an aquarium, to tell whether one state of it has gone on since another. Levels,
-// trades, decorations and achievements count. What time, hunger, options and a look around change doesn't.
+// What a player has made of an aquarium, to tell whether one state of it has gone on since another. Levels
+// won, trades, decorations and prizes count. What time, hunger, options, a look around and a lost level
+// change doesn't.
 #pragma once
 
 #include <array>
 #include <cstdint>
+#include <optional>
 #include <string>
 
-class VudaDB;
+#include "server/PlayerTables.h"
 
 struct Progress {
     static Progress Of(VudaDB& state);
-    static Progress Read(const std::string& text);  // of Text; for any other one a state that nobody has made
+    static std::optional<Progress> Read(const std::string& text);  // of Text
     std::string Text() const;
     static Progress Less(const Progress& a, const Progress& b);  // what both have won, after the same deeds
 
@@ -20,14 +22,26 @@ struct Progress {
     bool HasGrownFrom(const Progress& upload) const;
     bool operator==(const Progress& other) const { return deeds == other.deeds && gains == other.gains; }
 
-    // What can come without a deed, as the gift of the day does, and a meal brings. It needs no question: what two
-    // devices have won adds up. Who has less than before has used or spent it, and that is a deed.
-    enum Gain { COINS, GEMS, FED, BOOSTERS, GAINS_NUM = BOOSTERS + 6 };  // the boosters by their codes
+    // What comes and goes without a deed: with the gift of the day, a meal or a lost level. It needs no
+    // question, since what two devices have won and used adds up. Only who has less coins or gems than before
+    // has bought something, and that is a deed.
+    enum Gain {
+        COINS,
+        GEMS,
+        BOOSTERS,  // by their codes
+        COUNTS = BOOSTERS + 6,
+        GAINS_NUM = COUNTS + PlayerTables::kCounts.size()
+    };
 
-    std::string deeds;  // a digest of everything else
+    std::string deeds = "none";  // a digest of everything else
     std::array<int32_t, GAINS_NUM> gains{};
 
     // Each upload has a number, higher than those of all states that it has grown from.
     int32_t lUpload = 0;  // the last one; 0: none
     int32_t lOther = 0;   // the last one that was another device's
 };
+
+// Which of two states goes on, when both have grown from a third. What the one that gives way has won without
+// a deed is still to be added.
+enum class Verdict { SAME, KEEP, TAKE, ASK };
+Verdict Judge(const Progress& here, const Progress& there, const Progress& since);

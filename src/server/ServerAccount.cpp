@@ -43,10 +43,10 @@ void ServerAccount::ComeBack() {
 void ServerAccount::RestoreServerData() {
     if (const std::string time = System("SERVER_SYNCTIME"); !time.empty()) sLocalServerSyncTime = time;
     latest = Progress::Of(nanodb);
-    sent = Progress::Read(System("SERVER_SENT"));
-    if (const std::string kept = System("SERVER_COMMON"); !kept.empty())
-        common = Progress::Read(kept);
-    else if (!System("DBUID").empty())  // saved by a game that kept none
+    sent = Progress::Read(System("SERVER_SENT")).value_or(Progress());
+    if (const auto kept = Progress::Read(System("SERVER_COMMON")))
+        common = *kept;
+    else if (!System("DBUID").empty())  // saved by a game that kept none, or less of it
         common = nanodb.IsUpdated(PlayerTables::kNotPlayed) ? Progress() : latest;
     sLeaderboardLinkID = System("LINK_ID");
     sLeaderboardLinkAT = System("LINK_AT");

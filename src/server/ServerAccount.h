@@ -28,8 +28,8 @@ public:
     void OnNetID(const std::string& netid) override;
     void Login(const std::string& id, const std::string& key, int net) override;
     // Looks at the server's copy. Then what the player has done here is uploaded; or another
-    // device has been there, and one of the states gives way. In full: this one wins over the
-    // copy that the server last told of.
+    // device has been there, and one of the states gives way. In full: the player wants this one
+    // in the place of the copy that the question was about.
     void MSync(bool bFullSync = false) override;
     bool IsSyncing() const override;
     void MSyncLoad();     // the player wants the server's copy in the place of all that is here
@@ -72,14 +72,16 @@ private:
     void OnServerCopy(std::string_view dump);
     static std::optional<VudaDB> ReadCopy(const std::string& dump);
     void Settle(VudaDB& copy);
+    Progress Since(const Progress& here, const Progress& there);
+    bool IsOtherPlayers();
     Progress Here();
     void SetCommon(const Progress& state);
     void NumberAfterBoth(const Progress& here, const Progress& there, VudaDB& copy);
     void AddGains(const Progress& state, const Progress& since);
     void ReplaceCopy();
     void AskPlayer(VudaDB& copy);
-    static AquariumFigures FiguresOf(VudaDB& state, const std::string& time);
-    void KeepAside();
+    AquariumFigures FiguresOf(VudaDB& state, const std::string& time) const;
+    void KeepAside(VudaDB state, const std::string& time);
     void TakeServerCopy(VudaDB& copy);
     void KeepSystemData(VudaDB& copy);
 
@@ -124,7 +126,8 @@ private:
     bool bLookAgain = false;    // at the copy, after the level that is played
     bool bReplaceCopy = false;  // the next upload holds everything
     bool bCopyRequested = false;
-    std::optional<Progress> GivenUp;  // by the player, for the copy that was asked for
+    std::optional<Progress> Question;  // the copy that the player was asked about
+    std::optional<Progress> GivenUp;   // the one of the two that is to give way, until that is done
 
     Progress common;  // the last state that this device and the server have both had
     Progress sent;    // the last upload, while nobody knows whether it has arrived

@@ -57,10 +57,7 @@ void ServerAccount::ProcessDataFromServer(const Bytes* answer, const std::string
         InstallUpdate(*answer, script);
     else if (answer)
         ReadWords(*answer);
-    if (script == "k7_msync_get.php") {
-        bCopyRequested = false;
-        GivenUp.reset();
-    }
+    if (script == "k7_msync_get.php") bCopyRequested = false;
     if (script == "k7_mlink.php" && !answer) bEntryWaits = true;
     if (geo.bServerSyncError != bWasError) host.Update();
 }

@@ -4,10 +4,10 @@
 // grown from, what the player has done since is uploaded. Else another device has been there. Between two
 // levels the copy is fetched, and both are held against the last state that they had in common (Progress.h):
 // - one of them has gone on since: it stays, and the other gives way;
-// - both have: the player decides, whatever their levels are. An aquarium that gives way here is kept aside.
+// - both have: the player decides, whatever their levels are. The aquarium that gives way is kept aside.
 //
-// What they had in common is the last upload or the last copy taken. The confirmation of an upload can get
-// lost: then the copy itself tells by the numbers of its uploads whether it has grown from that one.
+// What they had in common is the last upload or the last copy that was settled with. The confirmation of an
+// upload can get lost: then the copy itself tells by the numbers of its uploads whether it has grown from it.
 //
 // A look at the copy counts for a short time. An upload that was held up by a sleep of the game is not sent
 // any more: it would write over what was done meanwhile.
@@ -84,13 +84,13 @@ void ServerAccount::OnLogin(ServerReply& reply) {
 // --- Upload
 
 void ServerAccount::MSync(bool bFullSync) {
+    if (bFullSync) GivenUp = Question;
     if (!IsSignedIn() || !settings.KeyWords) {
         geo.bServerSyncError = true;
         if (!bLogged && lAsked && IsOver(lAsked)) Login(sNetID, KeyOf(sNetID), lNetCode);
         return;
     }
     if (bServerSyncConflict) return;
-    if (bFullSync) ReplaceCopy();
     MSyncGetInfo();
 }
 
@@ -190,9 +190,8 @@ void ServerAccount::RequestCopy() {
 }
 
 void ServerAccount::MSyncLoad() {
-    if (!IsSignedIn()) return;
     GivenUp = Here();
-    RequestCopy();
+    if (IsSignedIn()) RequestCopy();
 }
 
 // --- Two states
@@ -205,39 +204,50 @@ void ServerAccount::OnServerCopy(std::string_view dump) {
 }
 
 void ServerAccount::Settle(VudaDB& copy) {
-    const Progress here = Here(), there = Progress::Of(copy);
-    const std::string account = System("DBUID");  // with which this device has synchronised
-    const bool bOtherPlayer = !account.empty() && account != login.sDBUID;
-    const bool bNewPlayer = account.empty() && geo.lCurrentLevel <= 1;  // whose first minutes are no loss
-    Progress since = bNewPlayer ? here : there.HasGrownFrom(sent) ? sent : common;
-    if (here.deeds == there.deeds && here.deeds != since.deeds) since = Progress::Less(here, there);
-    // Older games don't ask: one of them has put its own state over what was common.
-    const bool bOverwritten = !bOtherPlayer && there.lUpload < since.lUpload;
-    const bool bHere = bOverwritten || here.HasGoneOnSince(since) || (bOtherPlayer && here != since);
-    const bool bThere = bOverwritten || there.HasGoneOnSince(since) || bOtherPlayer;
+    const Progress here = Here(), there = Progress::Of(copy), since = Since(here, there);
+    const Verdict verdict = Judge(here, there, since);
+    if (verdict == Verdict::ASK) return AskPlayer(copy);
+    SetCommon(there);  // whichever goes on has had it, whatever becomes of the next upload
     NumberAfterBoth(here, there, copy);
-
-    if (GivenUp == here) {
-        KeepAside();
-        TakeServerCopy(copy);
-    } else if (here == there) {
+    if (verdict == Verdict::SAME) {
         bReplaceCopy = false;
         SetSyncTime(server_sync_time);
         SetSystem("DBUID", login.sDBUID);
-        SetCommon(here);
-    } else if (bHere && bThere) {
-        return AskPlayer(copy);
-    } else if (bHere) {
+    } else if (verdict == Verdict::KEEP) {
+        if (GivenUp) KeepAside(copy, server_sync_time);
         AddGains(there, since);
+        SetSyncTime("0");  // until everything has arrived, each start looks at the copy again
+        SetSystem("DBUID", login.sDBUID);
         ReplaceCopy();
     } else {
-        const int unlimited = bOtherPlayer ? 0 : geo.lUnlimLivesTimeSeconds;
+        if (GivenUp) KeepAside(nanodb, System("PLAYED_TIME"));
+        const int unlimited = GivenUp || IsOtherPlayers() ? 0 : geo.lUnlimLivesTimeSeconds;
         TakeServerCopy(copy);
         AddGains(here, since);
         if (unlimited > geo.lUnlimLivesTimeSeconds) SetUnlimLivesTime(unlimited);
     }
+    GivenUp.reset();
     latest = Here();
     Upload();
+}
+
+// The last state that both have grown from. One of the two that nobody would miss counts as that. Where they
+// have nothing in common, it is one that nobody has made.
+Progress ServerAccount::Since(const Progress& here, const Progress& there) {
+    const bool bNewPlayer = System("DBUID").empty() && geo.lCurrentLevel <= 1;  // in the first minutes
+    if (bNewPlayer) return here;
+    if (GivenUp) return *GivenUp;
+    if (IsOtherPlayers()) return here == common ? here : Progress();
+    const Progress& last = there.HasGrownFrom(sent) ? sent : common;
+    if (here.deeds == there.deeds && here.deeds != last.deeds) return Progress::Less(here, there);
+    // Older games don't ask: one of them has put its own state over what was common.
+    return there.lUpload < last.lUpload ? Progress() : last;
+}
+
+// What is here is still that of the account that was signed in before.
+bool ServerAccount::IsOtherPlayers() {
+    const std::string account = System("DBUID");
+    return !account.empty() && account != login.sDBUID;
 }
 
 // What was moved a moment ago counts, too.
@@ -254,27 +264,31 @@ void ServerAccount::NumberAfterBoth(const Progress& here, const Progress& there,
                       {std::to_string(std::max(here.lUpload, there.lUpload)), std::to_string(there.lUpload)});
 }
 
-// What a state has won since joins what is here.
+// What a state has won and used since joins what is here.
 void ServerAccount::AddGains(const Progress& state, const Progress& since) {
     if (state.gains == since.gains) return;
-    const auto gain = [&](int what) { return std::max(0, state.gains[what] - since.gains[what]); };
+    const auto gain = [&](size_t what) { return ToInt(double(state.gains[what]) - since.gains[what]); };
     Add(&PlayerState::lCoinsNum, gain(Progress::COINS));
     Add(&PlayerState::lPremNum, gain(Progress::GEMS));
-    ProcessAchiev("feed", gain(Progress::FED));
-    for (int code = 0; code < M3_BONUSES_NUM; code++) AddBonus(code, gain(Progress::BOOSTERS + code));
+    for (int code = 0; code < M3_BONUSES_NUM; code++)
+        AddBonus(code, std::max(gain(Progress::BOOSTERS + code), -geo.BonusNum[code]));
+    for (size_t i = 0; i < PlayerTables::kCounts.size(); i++)
+        ProcessAchiev(std::string(PlayerTables::kCounts[i]), gain(Progress::COUNTS + i));
     host.Update();
 }
 
 void ServerAccount::AskPlayer(VudaDB& copy) {
     bServerSyncConflict = geo.bServerSyncError = true;
+    Question = Progress::Of(copy);
+    GivenUp.reset();
     host.ServerSyncConflictMessage(true, FiguresOf(nanodb, System("PLAYED_TIME")),
                                    FiguresOf(copy, server_sync_time));
 }
 
-AquariumFigures ServerAccount::FiguresOf(VudaDB& state, const std::string& time) {
+AquariumFigures ServerAccount::FiguresOf(VudaDB& state, const std::string& time) const {
     const auto figure = [&](const char* collumn) { return state.GetInt("Users", "UID", "1", collumn); };
     AquariumFigures figures{ToTime(time), figure("LEVEL"), 0, figure("COINS"), figure("PREM")};
-    for (int tank = 0; tank <= figure("UNLOCKED"); tank++)
+    for (size_t tank = 0; tank < items.DBAquariumsList.size(); tank++)
         figures.lFishes +=
             int(PlayerTexts::ReadFish(state.GetText("Aquariums", "ID", std::to_string(tank), "FISH_DATA"))
                     .size());
@@ -282,9 +296,14 @@ AquariumFigures ServerAccount::FiguresOf(VudaDB& state, const std::string& time)
 }
 
 // Put back into its place, it will have nothing in common with any other, so that the player is asked again.
-void ServerAccount::KeepAside() {
-    SetCommon({});
-    storage.Save(nanodb.Dump(), DataSaveMobile::kSaveFile + (".old" + std::to_string(Now())), true);
+void ServerAccount::KeepAside(VudaDB state, const std::string& time) {
+    KeepSystemData(state);
+    const std::pair<const char*, std::string> rows[] = {{"SERVER_COMMON", Progress().Text()},
+                                                        {"SERVER_SENT", ""},
+                                                        {"SERVER_SYNCTIME", "0"},
+                                                        {"PLAYED_TIME", time}};
+    for (const auto& [id, value] : rows) state.UpdateS("SystemData", "ID", id, "VALUE", value, true);
+    storage.Save(state.Dump(), DataSaveMobile::kSaveFile + (".old" + std::to_string(Now())), true);
 }
 
 // The copy, if it is whole. A table that is missing would empty a part of the aquarium.
@@ -306,13 +325,13 @@ std::optional<VudaDB> ServerAccount::ReadCopy(const std::string& dump) {
 }
 
 void ServerAccount::TakeServerCopy(VudaDB& copy) {
+    if (IsOtherPlayers()) SetLink("", "");  // the entry on the leaderboard belongs to the account
     KeepSystemData(copy);
     copy.ClearUpdateFlags();
     copy.lWrites = nanodb.lWrites;  // by this count an upload on its way knows what it holds
     nanodb = std::move(copy);
     bReplaceCopy = false;
     SetSyncTime(server_sync_time);
-    SetCommon(Progress::Of(nanodb));
     SetSystemParamI("SERVER_DATA", 1);
     SetSystem("DBUID", login.sDBUID);
     SetSystem("DBNETID", sDBNETID);
@@ -327,11 +346,8 @@ void ServerAccount::TakeServerCopy(VudaDB& copy) {
     host.Update();
 }
 
-// What belongs to this device and is never uploaded: language, name, portrait. The entry on the leaderboard
-// belongs to the account.
+// What belongs to this device and is never uploaded: language, name, portrait.
 void ServerAccount::KeepSystemData(VudaDB& copy) {
-    const std::string lastAccount = System("DBUID");
-    if (!lastAccount.empty() && lastAccount != login.sDBUID) SetLink("", "");
     for (const VudaDBRecord& row : nanodb.FindTable("SystemData")->Records)
         if (!copy.GetString("SystemData", "ID", row.Values[0], "ID"))
             copy.Insert("SystemData", {"ID", "VALUE"}, row.Values);

@@ -36,9 +36,9 @@ private:
 // What the player has made of an aquarium, as a text. Hunger, lives and the day are left out.
 std::string Look(VudaDB& db) {
     std::string look;
-    for (const char* collumn : {"LEVEL", "COINS", "PREM", "PLAYS", "BONUS0", "BONUS2", "BONUS3", "BONUS4"})
+    for (const char* collumn : {"LEVEL", "COINS", "PREM", "BONUS0", "BONUS2", "BONUS3", "BONUS4"})
         look += db.GetText("Users", "UID", "1", collumn) + " ";
-    look += db.GetText("Achievements", "OWNER", "1", "HARP") + " stored " +
+    look += db.GetText("Achievements", "OWNER", "1", "DECOR") + " stored " +
             db.GetText("Stores", "OWNER", "1", "STORE_DATA");
     for (int tank = 0; tank < kTanks; tank++) {
         const std::string id = std::to_string(tank);
@@ -71,6 +71,7 @@ protected:
         Device device;
         std::string look;
         int64_t left = 0;  // the time when the game went to the background; 0: it is in front
+        std::multiset<std::string> answered;  // questions since the last start
     };
     std::deque<Place> places;
     Place* talking = nullptr;  // to the server
@@ -138,6 +139,13 @@ protected:
             device.geo.bPlayMode = true;
             return;
         }
+        if (device.geo.bPlayMode && random.Below(3) == 0) {
+            story += " loses";  // which is no deed
+            device.client->UpdateLevelResult(false, device.geo.lCurrentLevel, 0,
+                                             {.BonusUseCounter = {1, 2}, .AchievEventsCounter = {3}});
+            device.geo.bPlayMode = false;
+            return;
+        }
         if (device.geo.bPlayMode) {
             story += " wins";
             device.geo.lCurrentLevel++;
@@ -148,7 +156,7 @@ protected:
             story += std::string(" ") + deed.name;
             deed.act(place, deeds + 1);
         }
-        device.client->ProcessAchiev("harp", 1 + random.Below(1'000'000));  // no two deeds look the same
+        device.client->ProcessAchiev("decor", 1 + random.Below(1'000'000));  // no two deeds look the same
         History history = made[place.look];
         history.insert(++deeds);
         place.look = Look(device.client->nanodb);
@@ -161,6 +169,8 @@ protected:
         const History &here = made[place.look], &there = made[copy];
         EXPECT_FALSE(std::ranges::includes(here, there)) << "a needless question";
         EXPECT_FALSE(std::ranges::includes(there, here)) << "a needless question";
+        place.answered.insert(place.look + copy);  // a first time perhaps for an older copy
+        EXPECT_LE(place.answered.count(place.look + copy), 2u) << "the same question again";
         GiveUp(bThisOne ? there : here, bThisOne ? here : there);
         questions++;
         place.device.Answer(bThisOne);
@@ -180,6 +190,7 @@ protected:
         EXPECT_TRUE(bCrash || look == place.look);
         place.look = look;
         place.left = 0;
+        place.answered.clear();
         if (bSignedIn) SignIn(place);
     }
 

@@ -72,6 +72,9 @@ protected:
             geo.bNeedAcceptDailyGift = true;
             client->AcceptDailyGift(code);
         }
+        int Counted(const char* achievement) {
+            return client->nanodb.GetInt("Achievements", "OWNER", "1", achievement);
+        }
         std::string Stored(const std::string& id) {
             return client->nanodb.GetText("SystemData", "ID", id, "VALUE");
         }

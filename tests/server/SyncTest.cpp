@@ -59,28 +59,74 @@ TEST_F(Sync, ThePlayerChoosesBetweenTwoThatHaveGoneOn) {
 }
 
 TEST_F(Sync, TheAquariumThatGaveWayCanBePutBack) {
-    Device phone(*this), tablet(*this);
-    phone.SignIn("ann");
-    phone.Win(3);
-    phone.Wait();
-    tablet.Win(7);
-    tablet.SignIn("ann");
-    tablet.Answer(false);
-    tablet.Wait();
-    tablet.client->SavePending();
-    ASSERT_EQ(tablet.geo.lCurrentLevel, 4);
+    for (const bool bThisOne : {true, false}) {
+        const std::string player = "player" + std::to_string(bThisOne);
+        SCOPED_TRACE(player);
+        const int kept = bThisOne ? 8 : 4, aside = bThisOne ? 4 : 8;  // levels
+        Device phone(*this), tablet(*this);
+        phone.SignIn(player);
+        phone.Win(3);
+        phone.Wait();
+        tablet.client->SetLang("de");
+        tablet.Win(7);
+        tablet.SignIn(player);
+        tablet.Answer(bThisOne);
+        tablet.Wait();
+        tablet.SwitchOff();
+        ASSERT_EQ(tablet.geo.lCurrentLevel, kept);
+        EXPECT_EQ(OnServer(player, "LEVEL"), kept);
 
-    const std::string name = DataSaveMobile::kSaveFile;
-    auto& files = tablet.storage.files;
-    const auto aside = files.lower_bound(name + ".old");
-    ASSERT_TRUE(aside != files.end() && aside->first.starts_with(name + ".old"));
-    files[name] = aside->second;
-    tablet.Start();
-    EXPECT_EQ(tablet.geo.lCurrentLevel, 8);
-    tablet.SignIn("ann");
-    tablet.Answer(true);
-    tablet.Wait();
-    EXPECT_EQ(OnServer("ann", "LEVEL"), 8);
+        const std::string name = DataSaveMobile::kSaveFile;
+        auto& files = tablet.storage.files;
+        const auto old = files.lower_bound(name + ".old");
+        ASSERT_TRUE(old != files.end() && old->first.starts_with(name + ".old"));
+        files[name] = old->second;
+        tablet.Start();
+        EXPECT_EQ(tablet.geo.lCurrentLevel, aside);
+        EXPECT_EQ(tablet.Stored("game_language"), "de");
+        tablet.SignIn(player);
+        EXPECT_EQ(OnServer(player, "LEVEL"), kept) << "before the answer";
+        tablet.Answer(true);
+        tablet.Wait();
+        EXPECT_EQ(OnServer(player, "LEVEL"), aside);
+    }
+}
+
+// The numbers of uploads that got lost are higher than those of the other device.
+TEST_F(Sync, AnAnswerCounts) {
+    for (int run = 0; run < 10; run++) {
+        const bool bThisOne = run % 2;
+        const std::string player = "player" + std::to_string(run);
+        SCOPED_TRACE(player);
+        Device phone(*this), tablet(*this);
+        phone.SignIn(player);
+        tablet.SignIn(player);
+        server.SetMood(StandInServer::BROKEN, "k7_msync");
+        for (int level = 0; level < 3; level++) {
+            phone.Win();
+            phone.Wait();
+        }
+        server.SetMood(StandInServer::FRIENDLY, "k7_msync");
+        tablet.Win();
+        tablet.Wait();
+        phone.client->MSync();
+        phone.Wait();
+        server.SetMood(StandInServer::BROKEN, "k7_msync");  // what the answer leads to gets lost, too
+        phone.Answer(bThisOne);
+        phone.Wait();
+        server.SetMood(StandInServer::FRIENDLY, "k7_msync");
+        if (!bThisOne) {
+            tablet.Win();
+            tablet.Wait();
+        }
+        phone.SwitchOff();
+        phone.SignIn(player);
+        tablet.SignIn(player);
+        for (Device* device : {&phone, &tablet}) {
+            EXPECT_FALSE(device->host.bQuestion);
+            EXPECT_EQ(device->geo.lCurrentLevel, bThisOne ? 4 : 3);
+        }
+    }
 }
 
 // What comes without a deed needs no question, and isn't lost either, whichever aquarium stays.
@@ -88,19 +134,27 @@ TEST_F(Sync, GiftsAndMealsAddUp) {
     const struct {
         const char* what;
         void (*act)(Device& device);
-        int coins, harpoons;
+        int coins, harpoons, counted;
     } cases[] = {
-        {"a night", [](Device&) {}, 0, 0},
-        {"options", [](Device& device) { device.client->SetOptions(OPTIONS_MUSIC_OFF, 1); }, 0, 0},
-        {"coins", [](Device& device) { device.TakeGift(0); }, 500, 0},
-        {"a harpoon", [](Device& device) { device.TakeGift(7); }, 0, 1},
+        {"a night", [](Device&) {}, 0, 0, 0},
+        {"options", [](Device& device) { device.client->SetOptions(OPTIONS_MUSIC_OFF, 1); }, 0, 0, 0},
+        {"coins", [](Device& device) { device.TakeGift(0); }, 500, 0, 0},
+        {"a harpoon", [](Device& device) { device.TakeGift(7); }, 0, 1, 0},
+        {"a lost level",
+         [](Device& device) {
+             device.client->PlayRequest();
+             device.geo.BonusNum[M3_BONUS_1]--;
+             device.client->UseBonus(M3_BONUS_1);
+             device.client->UpdateLevelResult(false, 2, 0, {.AchievEventsCounter = {1}});
+         },
+         0, -1, 1},
         {"a meal",
          [](Device& device) {
              device.geo.lCoinsNum += 12;
              device.client->ProcessFoodIncome();
              device.client->ProcessAchiev("feed", 3);
          },
-         12, 0},
+         12, 0, 3},
     };
     for (const auto& c : cases)
         for (const bool bPlayerFirst : {false, true}) {  // at the server; the other one has only that
@@ -126,8 +180,33 @@ TEST_F(Sync, GiftsAndMealsAddUp) {
                 EXPECT_EQ(device->geo.lCurrentLevel, 4);
                 EXPECT_EQ(device->geo.lCoinsNum, coins + won + c.coins);
                 EXPECT_EQ(device->geo.BonusNum[M3_BONUS_1], harpoons + c.harpoons);
+                EXPECT_EQ(device->Counted("FEED") + device->Counted("HARP"), c.counted);
             }
         }
+}
+
+TEST_F(Sync, AGiftOfTheOtherDeviceIsPaidOnce) {
+    Device phone(*this), tablet(*this);
+    phone.SignIn("ann");
+    tablet.SignIn("ann");
+    tablet.geo.bGameServices = false;
+    tablet.Win();
+    phone.TakeGift(0);
+    phone.client->MSync();
+    phone.Wait();
+    const int coins = tablet.geo.lCoinsNum + 500;
+    server.SetMood(StandInServer::BROKEN, "k7_msync");
+    for (int start = 0; start < 3; start++) {
+        tablet.SignIn("ann");
+        EXPECT_EQ(tablet.geo.lCoinsNum, coins);
+        tablet.SwitchOff();
+    }
+    server.SetMood(StandInServer::FRIENDLY, "k7_msync");
+    for (Device* device : {&tablet, &phone}) {
+        device->SignIn("ann");
+        EXPECT_FALSE(device->host.bQuestion);
+        EXPECT_EQ(device->geo.lCoinsNum, coins);
+    }
 }
 
 // A saved game was carried to a second device, which has never synchronised.
