@@ -55,8 +55,10 @@ void Tanks::ProcessFood() {
         bFoodButton |= !fish->IsFull();
         bChanged |= fish->bFoodStateChanged;
     }
-    if (!bChanged) return;
-    fFoodUpdateDelayTime += geo.fDeltaTime;
+    if (bChanged)
+        fFoodUpdateDelayTime += geo.fDeltaTime;
+    else
+        fFoodUpdateDelayTime = 0;  // whoever has eaten may have left with the tank
     if (fFoodUpdateDelayTime >= kFoodUpdateDelayMax) SendFoodStates();
 }
 

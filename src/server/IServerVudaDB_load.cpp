@@ -101,8 +101,10 @@ void IServerVudaDB::RestoreCounters() {
     }
     geo.lCurrentLevel = std::max(geo.lCurrentLevel, 1);
     const int tanks = int(items.DBAquariumsList.size());
-    if (tanks > 0 && (geo.lCurrentAquariumID < 0 || geo.lCurrentAquariumID >= tanks))
-        geo.lCurrentAquariumID = 0;
+    if (tanks > 0) {
+        if (geo.lCurrentAquariumID < 0 || geo.lCurrentAquariumID >= tanks) geo.lCurrentAquariumID = 0;
+        geo.lUnlockedAquariumIndex = std::clamp(geo.lUnlockedAquariumIndex, 0, tanks - 1);
+    }
     for (int code = 0; code < M3_BONUSES_NUM; code++)
         geo.BonusNum[code] = nanodb.GetInt("Users", "UID", "1", "BONUS" + std::to_string(code));
     if (geo.lCurrentLevel > 1 && !geo.bPlayMode) host.SetTutorialState();

@@ -127,6 +127,9 @@ void SignIn::OpenOptionsX(bool v) {
 }
 
 void SignIn::ServerSyncConflictMessage(bool v, const AquariumFigures& here, const AquariumFigures& there) {
-    if (v) ClosePopups();  // nothing beside the question can be touched
+    if (v) {
+        ClosePopups();       // nothing beside the question can be touched
+        SetTutorialState();  // a lesson may have waited for what was closed
+    }
     if (OpenModal(winServerSync, v)) winServerSync->Set(here, there);
 }

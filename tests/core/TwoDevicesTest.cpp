@@ -101,7 +101,7 @@ TEST_F(TwoDevices, TheQuestionComesAfterTheLevel) {
 
     OnTheTablet("Users", "COINS", "70");
     phone.OpenLevel(12);
-    phone->DataServer->ProcessAchiev("harp", 1);
+    phone->DataServer->ProcessAchiev("decor", 1);
     phone.Run(5);
     EXPECT_FALSE(phone->winServerSync);
     phone.CloseLevel();
@@ -270,6 +270,7 @@ TEST_F(TwoDevices, NobodyPlaysPastTheQuestion) {
     phone.SignIn("ann");
     const auto ask = [&](int level, const char* onTheTablet) {
         OnTheTablet("Users", "LEVEL", onTheTablet);
+        OnTheTablet("Users", "UNLOCKED", "2147483647");  // which no game has
         phone.geo.lCurrentLevel = level;
         phone->OpenShop(true);  // with a dialog that would reach beyond the question
         phone->OpenShopBuy(true, phone.AnyItem("fish"));
@@ -296,6 +297,8 @@ TEST_F(TwoDevices, NobodyPlaysPastTheQuestion) {
     phone.Wait();
     EXPECT_EQ(phone.geo.lCurrentLevel, 81);
     EXPECT_EQ(OnServer("LEVEL"), 81);
+    phone->BuyObject(phone.AnyItem("fish"), false);
+    EXPECT_EQ(phone->FishList.size(), 1u);
 
     // The key presses the cross: the player is signed out, and both stay.
     ask(82, "90");
@@ -305,6 +308,26 @@ TEST_F(TwoDevices, NobodyPlaysPastTheQuestion) {
     EXPECT_TRUE(phone->winMessage);
     EXPECT_EQ(phone.geo.lCurrentLevel, 82);
     EXPECT_EQ(OnServer("LEVEL"), 90);
+}
+
+// The shop closes, in which the lesson waits for a fish.
+TEST_F(TwoDevices, TheQuestionEndsTheFirstLesson) {
+    Device phone(*this);
+    phone.SignIn("ann");
+    phone->StartTutorial();
+    phone->SetTutorialState("open_buy_fish");
+    phone->OpenShop(true);
+    phone.Run(1);
+    OnTheTablet("Users", "LEVEL", "5");
+    phone->BuyObject(phone.AnyItem("fish"), false);
+    phone.Wait();
+    ASSERT_TRUE(phone->winServerSync);
+    phone.Run(0.6);
+    phone.Click(*phone.FindButton("resolve_sync_keep_local_state"));
+    phone.Wait();
+    phone.Run(1);
+    phone.Click(*phone.FindButton("play"));
+    EXPECT_TRUE(phone->winmap);
 }
 
 // Whatever the player does when the other aquarium arrives
@@ -325,6 +348,11 @@ TEST_F(TwoDevices, NobodyIsInterrupted) {
          [](Device& device) {
              device->BuyObject(device.AnyItem("decor"), false);
              device->decor = device->DecorList.back();
+         }},
+        {"a meal",
+         [](Device& device) {
+             device->BuyObject(device.AnyItem("fish"), false);
+             device->FishList.back()->bFoodStateChanged = true;
          }},
         {"the tutorial", [](Device& device) { device->StartTutorial(); }},
     };
@@ -349,6 +377,7 @@ TEST_F(TwoDevices, NobodyIsInterrupted) {
             tablet.Run(0.2);
         }
         EXPECT_EQ(tablet.geo.lCurrentLevel, 40);
+        EXPECT_FALSE(tablet->IsTankBusy());
         for (const double x : {500., 960., 1400.}) tablet.Click(x, 600);
         tablet.Run(0.5);
     }
