@@ -137,13 +137,32 @@ void Morvane::MeasureFrame() {
     bFirstFrame = false;
 }
 
+// Two thumbs, or a slow frame: a press that follows the end of another waits for the frame after. Lists and
+// boards look in each frame whether a finger is down, and would go on with the older touch.
+void Morvane::OnPointerDown(double x, double y) {
+    if (touch.up.bPending)
+        next_touch = {{true, x, y}, {}, {}};
+    else
+        touch.down = {true, x, y};
+}
+
+void Morvane::OnPointerUp(double x, double y) {
+    (next_touch.down.bPending ? next_touch : touch).up = {true, x, y};
+}
+
+void Morvane::OnPointerMove(double x, double y) {
+    (next_touch.down.bPending ? next_touch : touch).move = {true, x, y};
+}
+
 void Morvane::ProcessMouseEvents() {
-    if (std::exchange(down.bPending, false)) ProcessMouseDown();
-    if (std::exchange(up.bPending, false)) ProcessMouseUp();
-    if (std::exchange(move.bPending, false)) ProcessMouseMove(move);
+    if (std::exchange(touch.down.bPending, false)) ProcessMouseDown();
+    if (std::exchange(touch.up.bPending, false)) ProcessMouseUp();
+    if (std::exchange(touch.move.bPending, false)) ProcessMouseMove(touch.move);
+    if (next_touch.down.bPending) touch = std::exchange(next_touch, {});
 }
 
 void Morvane::ProcessMouseDown() {
+    const PointerEvent& down = touch.down;
     fPressTime = geo->fShownTime;
     geo->onMouseDown(down.x, down.y);
     gamecore->onMouseDown(down.x, down.y);
@@ -154,16 +173,18 @@ void Morvane::ProcessMouseDown() {
 // Pressed and released in place, on a window that was there all the time. The second tap of a double tap is
 // none where the first has opened or closed something: it would close that again, or hit what lay behind.
 bool Morvane::IsClick(const WinG* win) const {
+    const PointerEvent& down = touch.down;
     const auto isNear = [&](const PointerEvent& other) {
         return std::fabs(down.x - other.x) <= kClickTolerance &&
                std::fabs(down.y - other.y) <= kClickTolerance;
     };
     const bool bSecondTap =
         fPressTime - fChangeTime < kDoubleTapTime && (isNear(change) || change_win == win);
-    return isNear(up) && pressed == win && win->StoodAt(fPressTime) && !bSecondTap;
+    return isNear(touch.up) && pressed == win && win->StoodAt(fPressTime) && !bSecondTap;
 }
 
 void Morvane::ProcessMouseUp() {
+    const PointerEvent& up = touch.up;
     const int x = int(up.x), y = int(up.y);
     // A drag goes as far as the finger did, also where a slow frame has not seen the last of its way.
     if (geo->bLMBOn && (x != geo->lCursorX || y != geo->lCursorY)) ProcessMouseMove(up);
@@ -190,7 +211,7 @@ void Morvane::ProcessMouseMove(const PointerEvent& to) {
 
 // Whoever leaves with a finger down lets go of what it holds, and has clicked nothing.
 void Morvane::OnPointerLost() {
-    down = up = move = {};
+    touch = next_touch = {};
     pressed = {};
     geo->onMouseUp(geo->lCursorX, geo->lCursorY);
     if (gamecore) gamecore->onMouseUp();

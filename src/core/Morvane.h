@@ -24,9 +24,9 @@ public:
     bool FinishRequests();  // while there are no frames; false once nothing is on its way to the server
 
     void OnGpuContext(Gpu& gpu) override;
-    void OnPointerDown(double x, double y) override { down = {true, x, y}; }
-    void OnPointerUp(double x, double y) override { up = {true, x, y}; }
-    void OnPointerMove(double x, double y) override { move = {true, x, y}; }
+    void OnPointerDown(double x, double y) override;
+    void OnPointerUp(double x, double y) override;
+    void OnPointerMove(double x, double y) override;
     void OnPointerLost() override;
     void OnWheel(int notches) override;
     void OnText(std::string_view typed) override;
@@ -45,6 +45,9 @@ private:
         bool bPending = false;
         double x = 0, y = 0;
     };
+    struct Touch {  // from a press to the next one
+        PointerEvent down, up, move;
+    };
 
     void onGeoInit(int code);
     void ProcessMouseEvents();
@@ -61,7 +64,8 @@ private:
     bool bNeedGamecoreInitOnDictLoad = false;
     bool bDeactivated = false;
     bool bRestoreMusic = false;
-    PointerEvent down, up, move;
+    Touch touch;
+    Touch next_touch;       // has begun before a frame has seen the end of the other
     double fPressTime = 0;  // on GeoS::fShownTime
     Weak<WinG> pressed;     // the window under the press
 

@@ -24,6 +24,28 @@ protected:
     std::unique_ptr<GameScreen> game;
 };
 
+// Writes down what it hears: "a" pressed, "A" clicked, "~a" a press dragged onto it, "." a frame without one.
+class Pad : public WinG {
+public:
+    Pad(GeoS& geo, char name, std::string& heard) : WinG(geo), name(name), heard(heard) {
+        bMouse = true;
+        SetSize(300, 300);
+        Move(name == 'a' ? 100 : 1500, 400);
+    }
+    void onMouseDown(int, int) override { heard += name; }
+    void onMouseMove(int, int) override {
+        if (geo.bLMBOn && heard.back() != name) heard += {'~', name};
+    }
+    void ProcessClick(int, int) override { heard += char(std::toupper(name)); }
+    void ProcessFrame(bool) override {
+        if (!geo.bLMBOn && !heard.ends_with('.')) heard += '.';
+    }
+
+private:
+    const char name;
+    std::string& heard;
+};
+
 }  // namespace
 
 // The buttons come back under the finger.
@@ -80,6 +102,44 @@ TEST_F(Touch, TheSecondClickOfADoubleClickDoesntCloseWhatTheFirstHasOpened) {
         }
         game->Run(0.5);
         game->Click(*button);
+    }
+}
+
+// "+a" presses the pad a, ">a" moves there, "-a" lets go there; each text is what comes between two frames.
+TEST_F(Touch, WhatTwoThumbsDoBetweenTwoFramesStaysApart) {
+    std::string heard;
+    const auto left = game->entry.ui->NewChild<Pad>('a', heard);
+    const auto right = game->entry.ui->NewChild<Pad>('b', heard);
+    const struct {
+        std::vector<std::string> frames;
+        const char* heard;
+    } cases[] = {
+        {{"+a-a"}, "aA."},
+        {{"+a", ">b-b"}, "a~b."},
+        {{"+a", "-a+b", "-b"}, "aA.bB."},
+        {{"+a", "-a+b", "-b+a", "-a+b", "-b"}, "aA.bB.aA.bB."},
+        {{"+a", "-a+b-b"}, "aA.bB."},
+        {{"+a", ">b-b+a>b", "-b"}, "a~b.a~b."},
+        {{"+a-a+a", "-a"}, "aA.aA."},
+        {{"+a-a+a-a"}, "aA.aA."},
+        {{"+a-a+b-b+a-a+b-b"}, "aA.bB."},  // a frame so long that nobody knows what the middle was meant for
+    };
+    for (const auto& c : cases) {
+        std::string all;
+        heard = "";
+        for (const std::string& events : c.frames) {
+            all += events + " ";
+            for (size_t i = 0; i < events.size(); i += 2) {
+                const WinG& pad = events[i + 1] == 'a' ? *left : *right;
+                const double x = pad.x + 150, y = pad.y + 150;
+                if (events[i] != '-') game->entry.OnPointerMove(x, y);
+                if (events[i] == '+') game->entry.OnPointerDown(x, y);
+                if (events[i] == '-') game->entry.OnPointerUp(x, y);
+            }
+            game->Frame();
+        }
+        game->Run(0.1);
+        EXPECT_EQ(heard, c.heard) << all;
     }
 }
 
