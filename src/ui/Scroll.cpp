@@ -17,6 +17,7 @@ double Scroll::Bounded(double v) const {
 void Scroll::SetLength(double content, double opening) {
     end = std::min(0, ToInt(opening) - ToInt(content));
     offset = shown = Bounded(offset);
+    page_offset = Bounded(page_offset);
 }
 
 void Scroll::MoveTo(double v) {
@@ -81,8 +82,10 @@ void Scroll::Glide(double dt) {
     fInertia = slower;
 }
 
+// From the page that is turning: quick presses add up.
 void Scroll::TurnPage(int direction, int length) {
-    const int page = std::max(0, int(-offset) / length + direction);
+    const double from = lPage ? page_offset : offset;
+    const int page = std::max(0, int(-from) / length + direction);
     fInertia = 0;
     lPage = length;
     page_offset = Bounded(-double(page) * length);

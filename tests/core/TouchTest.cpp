@@ -156,6 +156,28 @@ TEST_F(Touch, AButtonThatIsHeldStaysUnderTheFinger) {
     EXPECT_NE(game->geo.bMusic, before);
 }
 
+TEST_F(Touch, QuickPressesOfTheShopsArrowsAddUp) {
+    Core().SetLevel(5000);
+    Core().OpenShop(true);
+    AquaShop& shop = *Core().winShop;
+    const auto press = [&](const std::string& arrows) {
+        shop.scroll.MoveTo(0);
+        for (const char arrow : arrows) {
+            game->Click(arrow == '>' ? *shop.winNextButton : *shop.winPrevButton);
+            game->Run(0.1);
+        }
+        game->Run(2);
+        return shop.scroll.Offset();
+    };
+    const double page = press(">"), end = shop.scroll.End();
+    ASSERT_GT(page, end);
+    EXPECT_EQ(press(">>"), 2 * page);
+    EXPECT_EQ(press("><"), 0);
+    EXPECT_EQ(press("><<>"), page);
+    EXPECT_EQ(press(">>>>>>>>>"), end);
+    EXPECT_EQ(press(">>>>>>>>><"), page) << "presses at the end leave nothing to take back";
+}
+
 TEST_F(Touch, TheWheelMovesTheListThatIsShown) {
     game->entry.OnWheel(-1);
     game->Run(0.1);
