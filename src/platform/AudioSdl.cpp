@@ -133,7 +133,12 @@ struct AudioSdl::Music : AudioClip {
 AudioSdl::AudioSdl(bool listened) : device(std::make_shared<Device>(listened)) {}
 
 AudioSdl::~AudioSdl() {
+    StopAll();
+}
+
+void AudioSdl::StopAll() {
     device->Wait();
+    musicWaits = false;
     Mix_HaltChannel(-1);
     Mix_HaltMusic();
 }

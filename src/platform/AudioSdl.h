@@ -15,6 +15,7 @@ public:
     // Every frame: looks for a sound card while there is none, and after the system's sound server was
     // restarted. The piece of music goes on there.
     void KeepOpen();
+    void StopAll();
 
     std::shared_ptr<AudioClip> LoadSound(std::shared_ptr<Bytes> file) override;
     std::shared_ptr<AudioClip> LoadMusic(std::shared_ptr<Bytes> file) override;

@@ -98,5 +98,6 @@ bool Machine::NextFrame(StageListener& listener) {
     audio.KeepOpen();
     script.Play(clock.Milliseconds(), listener);
     workers.Deliver();
+    if (!stage.IsOpen()) audio.StopAll();
     return stage.IsOpen();
 }

@@ -30,7 +30,7 @@ public:
     void Tell(const std::string& text);     // the player, before the game can
 
     // Waits until the next frame is due, hands over events and then what workers and loads have finished.
-    // False: it is time to end.
+    // False: it is time to end, and nothing is heard any more.
     bool NextFrame(StageListener& listener);
 
 private:

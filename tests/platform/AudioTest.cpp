@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "platform/AudioSdl.h"
+#include "platform/Machine.h"
 
 namespace {
 
@@ -127,4 +128,24 @@ TEST(Audio, MusicGoesOnWhenASoundCardComesOrTheSoundServerIsBack) {
     card.Plug(true);
     EXPECT_TRUE(frames([&] { return card.Level() > 0; }));
     EXPECT_NEAR(card.Level(), 0x4000 / 4, 300) << "what was asked for last";
+}
+
+// The closed game goes on without a window until its server has answered. Nothing may begin meanwhile, either.
+TEST(Audio, EndsWithTheWindow) {
+    StartOptions options;
+    options.fixedStep = 16;
+    options.script = "0.1 quit";
+    options.data = options.storage = testing::TempDir() + "silent_machine";
+    std::filesystem::create_directories(options.data);
+    Machine machine(options);
+    StageListener nobody;
+    Audio& audio = static_cast<Platform&>(machine).audio;
+    const auto sound = audio.LoadSound(Wave(30'000)), music = audio.LoadMusic(Wave(30'000));
+    bool bOpen = true;
+    for (int frame = 0; frame < 12; ++frame) {
+        const uint32_t channels[] = {audio.Play(*sound, 0, 1), audio.Play(*music, 0, 1)};
+        bOpen = machine.NextFrame(nobody);
+        for (const uint32_t channel : channels) EXPECT_EQ(audio.IsPlaying(channel), bOpen) << frame;
+    }
+    EXPECT_FALSE(bOpen);
 }
