@@ -174,7 +174,7 @@ void StageSdl::FitDisplay() {
 }
 
 void StageSdl::WaitForFrame() {
-    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_WaitEventTimeout(nullptr, 100);
+    if (IsOpen() && (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED)) SDL_WaitEventTimeout(nullptr, 100);
     const uint64_t second = SDL_GetPerformanceFrequency();
     const uint64_t now = SDL_GetPerformanceCounter();
     if (now < nextFrame) SDL_Delay(uint32_t((nextFrame - now) * 1000 / second));
