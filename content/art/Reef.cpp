@@ -232,9 +232,10 @@ Picture Rock(const Growth& growth, const Clay& clay) {
         const float x = s * (places[i] + dice.Between(-0.04f, 0.04f));
         const float radius = s * sizes[i] * dice.Between(0.9f, 1.15f);
         std::vector<Point> corners;
-        for (int k = 0; k < 8; ++k)
-            corners.push_back(Along({x, ground - radius * 0.42f}, k * 45.f + dice.Between(-9, 9),
-                                    radius * dice.Between(0.9f, 1.12f)));
+        for (int k = 0; k < 8; ++k) {
+            const float away = radius * dice.Between(0.9f, 1.12f), around = k * 45.f + dice.Between(-9, 9);
+            corners.push_back(Along({x, ground - radius * 0.42f}, around, away));
+        }
         Picture boulder = p.Layer();
         boulder.Inflate(Polygon(corners, radius * 0.34f), clay);
         p.Put(boulder.Outline(clay.shade.Alpha(0.4f), s * 0.004f));

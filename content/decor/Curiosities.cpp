@@ -88,9 +88,8 @@ void Bathtub(Picture& p) {
     Dice dice(4);
     for (int i = 0; i < 70; ++i) {
         const float around = dice.Between(0, kTurn), away = std::sqrt(dice.Between(0, 1));
-        s.Add(Ball({std::cos(around) * away * 54, 50 + 9 * (1 - away) + dice.Between(-2, 4),
-                    std::sin(around) * away * 28},
-                   dice.Between(4, 9.5f)));
+        const float radius = dice.Between(4, 9.5f), high = 50 + 9 * (1 - away) + dice.Between(-2, 4);
+        s.Add(Ball({std::cos(around) * away * 54, high, std::sin(around) * away * 28}, radius));
     }
     const Clay yellow{0xC87400, 0xFFD02A, 0xFFFCB0, 0.85f};
     // Duck

@@ -30,9 +30,8 @@ void LostBoot(Picture& p) {
     for (int i = 0; i < 11; ++i) {
         const float a = i * 2.4f;
         const Vec foot{std::cos(a) * 7, 70, std::sin(a) * 6}, out{std::cos(a), 0, std::sin(a)};
-        s.Add(Blade({Bent({foot, foot + out * 6 + Vec{0, 26, 0},
-                           foot + out * dice.Between(18, 30) + Vec{0, dice.Between(30, 50), 0}},
-                          5),
+        const float high = dice.Between(30, 50), reach = dice.Between(18, 30);
+        s.Add(Blade({Bent({foot, foot + out * 6 + Vec{0, 26, 0}, foot + out * reach + Vec{0, high, 0}}, 5),
                      {-out.z, 0, out.x},
                      8,
                      1.1f,

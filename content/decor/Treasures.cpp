@@ -12,6 +12,7 @@ Solid Coins(const Vec& middle, float radius, float high, int count, int seed) {
     for (int i = 0; i < count; ++i) {
         const float away = radius * std::sqrt((i + 0.5f) / count), around = i * 2.39996f;
         const float up = high * (1 - away * away / (radius * radius));
+        const float aboutZ = dice.Between(-35, 35), aboutX = dice.Between(-35, 35);
         coins = coins + Lathe({{0, -0.9f},
                                {5.2f, -0.9f},
                                {5.6f, -0.5f},
@@ -20,7 +21,7 @@ Solid Coins(const Vec& middle, float radius, float high, int count, int seed) {
                                {4.4f, 0.9f},
                                {4.2f, 0.5f},
                                {0, 0.5f}})
-                            .Turned(dice.Between(-35, 35), 0, dice.Between(-35, 35))
+                            .Turned(aboutX, 0, aboutZ)
                             .Moved(middle + Vec{std::cos(around) * away, up + dice.Between(0, 2),
                                                 std::sin(around) * away * 0.8f});
     }

@@ -106,12 +106,15 @@ void MoneyTree(Picture& p) {
     const Solid coin =
         Lathe({{0, -0.8f}, {5.2f, -0.8f}, {5.6f, 0}, {5.2f, 0.8f}, {4.3f, 0.8f}, {4.1f, 0.4f}, {0, 0.4f}});
     for (const Vec& tip : tree.tips)
-        for (int i = 0; i < 5; ++i)
-            s.Add(coin.Turned(dice.Between(40, 120), dice.Between(-40, 40), 0)
+        for (int i = 0; i < 5; ++i) {
+            const float aboutY = dice.Between(-40, 40), aboutX = dice.Between(40, 120);
+            s.Add(coin.Turned(aboutX, aboutY, 0)
                       .Moved(tip + Vec{dice.Between(-11, 11), dice.Between(-9, 10), dice.Between(-9, 11)}));
-    for (int i = 0; i < 9; ++i)
-        s.Add(coin.Turned(dice.Between(-20, 20), 0, dice.Between(-20, 20))
-                  .Moved({dice.Between(-44, 44), 1.5f, dice.Between(14, 34)}));
+        }
+    for (int i = 0; i < 9; ++i) {
+        const float aboutZ = dice.Between(-20, 20), aboutX = dice.Between(-20, 20);
+        s.Add(coin.Turned(aboutX, 0, aboutZ).Moved({dice.Between(-44, 44), 1.5f, dice.Between(14, 34)}));
+    }
     s.Paint(p);
 }
 

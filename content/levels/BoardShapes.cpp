@@ -116,7 +116,8 @@ CellSet BoardShapes::Draw(Random& random) const {
 
 CellSet BoardShapes::Build(Random& random) {
     for (;;) {
-        CellSet board(7 + random.Below(4), 7 + random.Below(3), true);
+        const int height = 7 + random.Below(3), width = 7 + random.Below(4);
+        CellSet board(width, height, true);
         const int upper = random.Below(8), lower = random.Below(8), inside = random.Below(24);
         Cut(board, [&](int x, int y) {
             return IsCutCorner(upper, x, y) || IsCutCorner(lower, x, board.height - 1 - y);

@@ -174,8 +174,10 @@ Clip Weed() {
     Random random(10);
     Clip clip;
     const double tears[][2] = {{0, 0.7}, {0.055, 0.6}, {0.12, 0.45}, {0.2, 0.25}};
-    for (const auto& [at, gain] : tears)
-        clip.Add(Noise(random, 0.006, 0.07, {900, 2600, 2}), at, gain, random.Next() - 0.5);
+    for (const auto& [at, gain] : tears) {
+        const double pan = random.Next() - 0.5;
+        clip.Add(Noise(random, 0.006, 0.07, {900, 2600, 2}), at, gain, pan);
+    }
     clip.Add(Bubble(Pitch("a4"), 0.13, 0.7), 0, 0.6);
     AddBubbles(clip, random, 5, 0.05, 0.28, 0.35, 520);
     return clip;

@@ -31,9 +31,10 @@ Clip Water(double seconds) {
     for (double time = 1; time < seconds - 2; time += 1.5 + 4 * random.Next()) {
         const double pan = random.Next() * 1.4 - 0.7, pitch = 350 + 400 * random.Next();
         const int count = 2 + random.Below(4);
-        for (int i = 0; i < count; ++i)
-            bubbles.Add(Bubble(pitch * (1 + 0.15 * i), 0.1, 0.5), time + i * (0.05 + 0.05 * random.Next()),
-                        0.03 * (0.5 + random.Next()), pan);
+        for (int i = 0; i < count; ++i) {
+            const double gain = 0.03 * (0.5 + random.Next()), at = time + i * (0.05 + 0.05 * random.Next());
+            bubbles.Add(Bubble(pitch * (1 + 0.15 * i), 0.1, 0.5), at, gain, pan);
+        }
     }
     bubbles.LowPass(1200);
     rush.Add(bubbles);
