@@ -174,6 +174,7 @@ void StageSdl::FitDisplay() {
 }
 
 void StageSdl::WaitForFrame() {
+    // Who isn't seen draws seldom; a closed game only waits for its server.
     if (IsOpen() && (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED)) SDL_WaitEventTimeout(nullptr, 100);
     const uint64_t second = SDL_GetPerformanceFrequency();
     const uint64_t now = SDL_GetPerformanceCounter();

@@ -42,7 +42,7 @@ public:
     virtual std::string MyNetID() const { return sNetID; }
     virtual void SetFBConnect(bool v) {}  // the player wants the social-network sign-in, or no longer
     virtual void SetGSConnect(bool v) {}  // the same for the games service
-    virtual void MSync(bool bFullSync = false) {}     // uploads what has changed; in full: over any copy
+    virtual void MSync(bool bFullSync = false) {}     // uploads what has changed; in full: this state stays
     virtual bool IsSyncing() const { return false; }  // what another device has done may come at any moment
     virtual size_t Waiting() const { return 0; }      // requests that have not been answered
     virtual void LoadState() {}

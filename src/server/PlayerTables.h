@@ -36,6 +36,7 @@ inline constexpr std::array<std::string_view, 42> kNotPlayed = {
 
 // The last of them: achievements that a meal and a lost level bring nearer
 inline constexpr auto kCounts = std::span(kNotPlayed).last<14>();
+static_assert(kCounts.front() == "FEED");
 
 VudaDB Empty();  // no records, to read a save into
 VudaDB NewPlayer();

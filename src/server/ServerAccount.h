@@ -126,8 +126,8 @@ private:
     bool bLookAgain = false;    // at the copy, after the level that is played
     bool bReplaceCopy = false;  // the next upload holds everything
     bool bCopyRequested = false;
-    std::optional<Progress> Question;  // the copy that the player was asked about
-    std::optional<Progress> GivenUp;   // the one of the two that is to give way, until that is done
+    std::optional<Progress> Question;  // the copy that the player was last asked about
+    std::optional<Progress> GivenUp;   // by the answer: that copy, or what was here; until it has given way
 
     Progress common;  // the last state that this device and the server have both had
     Progress sent;    // the last upload, while nobody knows whether it has arrived

@@ -40,7 +40,10 @@ std::string ServerAccount::KeyOf(const std::string& id) const {
 }
 
 void ServerAccount::OnNetID(const std::string& netid) {
-    if (netid != sDBNETID) bLogged = false;  // nothing of one player may go to another one's account
+    if (netid != sDBNETID) {  // nothing of one player may go to another one's account
+        bLogged = false;
+        GivenUp.reset();
+    }
     sNetID = netid;
     Login(netid, KeyOf(netid), lNetCode);
 }
@@ -205,7 +208,7 @@ void ServerAccount::OnServerCopy(std::string_view dump) {
 
 void ServerAccount::Settle(VudaDB& copy) {
     const Progress here = Here(), there = Progress::Of(copy), since = Since(here, there);
-    const Verdict verdict = Judge(here, there, since);
+    const Verdict verdict = GivenUp == there ? Verdict::KEEP : Judge(here, there, since);
     if (verdict == Verdict::ASK) return AskPlayer(copy);
     SetCommon(there);  // whichever goes on has had it, whatever becomes of the next upload
     NumberAfterBoth(here, there, copy);
@@ -214,10 +217,10 @@ void ServerAccount::Settle(VudaDB& copy) {
         SetSyncTime(server_sync_time);
         SetSystem("DBUID", login.sDBUID);
     } else if (verdict == Verdict::KEEP) {
-        if (GivenUp) KeepAside(copy, server_sync_time);
-        AddGains(there, since);
         SetSyncTime("0");  // until everything has arrived, each start looks at the copy again
         SetSystem("DBUID", login.sDBUID);
+        if (GivenUp) KeepAside(copy, server_sync_time);
+        AddGains(there, since);
         ReplaceCopy();
     } else {
         if (GivenUp) KeepAside(nanodb, System("PLAYED_TIME"));
@@ -231,8 +234,8 @@ void ServerAccount::Settle(VudaDB& copy) {
     Upload();
 }
 
-// The last state that both have grown from. One of the two that nobody would miss counts as that. Where they
-// have nothing in common, it is one that nobody has made.
+// The last state that both have grown from; one that nobody has made, where they have nothing in common. A new
+// player's and one that was given up count as such, too: then only the other has gone on.
 Progress ServerAccount::Since(const Progress& here, const Progress& there) {
     const bool bNewPlayer = System("DBUID").empty() && geo.lCurrentLevel <= 1;  // in the first minutes
     if (bNewPlayer) return here;

@@ -62,10 +62,11 @@ TEST_F(Sync, TheAquariumThatGaveWayCanBePutBack) {
     for (const bool bThisOne : {true, false}) {
         const std::string player = "player" + std::to_string(bThisOne);
         SCOPED_TRACE(player);
-        const int kept = bThisOne ? 8 : 4, aside = bThisOne ? 4 : 8;  // levels
+        const int kept = bThisOne ? 8 : 1, aside = bThisOne ? 1 : 8;  // levels
         Device phone(*this), tablet(*this);
         phone.SignIn(player);
-        phone.Win(3);
+        phone.client->ProcessAchiev("decor", 1);
+        phone.client->MSync();
         phone.Wait();
         tablet.client->SetLang("de");
         tablet.Win(7);
@@ -127,6 +128,48 @@ TEST_F(Sync, AnAnswerCounts) {
             EXPECT_EQ(device->geo.lCurrentLevel, bThisOne ? 4 : 3);
         }
     }
+}
+
+TEST_F(Sync, AnAnswerIsMeantForThatPlayer) {
+    Device phone(*this), tablet(*this), other(*this);
+    phone.SignIn("ann");
+    phone.Win();
+    phone.Wait();
+    other.SignIn("bob");
+    other.Win();
+    other.Wait();
+    tablet.Win(9);
+    tablet.SignIn("ann");
+    tablet.geo.bGameServices = false;
+    tablet.Answer(false);
+    tablet.SignIn("bob");
+    EXPECT_TRUE(tablet.host.bQuestion);
+    EXPECT_EQ(tablet.geo.lCurrentLevel, 10);
+}
+
+// Lives bought on both are all that the two don't have in common.
+TEST_F(Sync, TheAquariumThatThePlayerKeepsStays) {
+    Device phone(*this), tablet(*this);
+    phone.SignIn("ann");
+    phone.geo.lPremNum = 50;
+    phone.client->ProcessFoodIncome();
+    phone.Win();
+    phone.Wait();
+    tablet.SignIn("ann");
+    tablet.geo.bGameServices = false;
+    for (Device* device : {&phone, &phone, &tablet}) {
+        device->geo.lLivesNum = 0;
+        device->client->BuyLives();
+        device->Wait();
+    }
+    tablet.TakeGift(8);
+    const int gems = tablet.geo.lPremNum, unlimited = tablet.geo.lUnlimLivesTimeSeconds;
+    ASSERT_GT(unlimited, 0);
+    tablet.SignIn("ann");
+    tablet.Answer(true);
+    tablet.Wait();
+    EXPECT_EQ(tablet.geo.lPremNum, gems);
+    EXPECT_EQ(tablet.geo.lUnlimLivesTimeSeconds, unlimited);
 }
 
 // What comes without a deed needs no question, and isn't lost either, whichever aquarium stays.
