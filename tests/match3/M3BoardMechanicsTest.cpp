@@ -142,6 +142,22 @@ TEST(M3BoardTurns, ATransformCellWaitsForTheSwapUnderWay) {
     EXPECT_TRUE(test.board.GetToken(8)->bCollapseMode);
 }
 
+TEST(M3BoardTurns, CascadesOfTransformCellsDontKeepWhoPlaysFastWaiting) {
+    const struct {
+        const char* cells;
+        int turns;
+        bool isCleared;  // while the board still moves
+    } cases[] = {{"8,", 2, true}, {"8,", 1, false}, {"", 2, false}};
+    for (const auto& c : cases) {
+        TestBoard test("8 . 1 2 3\n54 . 3 1 5\n54 . 4 5 3\n", {{"transform_nodes", c.cells}});
+        SpendTurnsFast(test, c.turns, 0.05);
+        for (const int node : {12, 13, 14}) test.Put(node, 2);
+        test.Run(0.1);
+        EXPECT_FALSE(test.board.IsAtRest());
+        EXPECT_EQ(test.board.GetToken(13)->bCollapseMode, c.isCleared) << c.cells << " " << c.turns;
+    }
+}
+
 TEST(M3BoardTurns, ANestKeepsPaceWithWhoPlaysFast) {
     TestBoard test("8 . 1 2 3\n54 . 3 78 5\n54 . 4 5 3\n");
     SpendTurnsFast(test, 3, 0.5);
