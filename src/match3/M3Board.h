@@ -248,10 +248,8 @@ private:
     void ProcessGrass();
     bool GrowGrass(M3Token& grass, int direction);
     void ReplaceToken(M3Token& token, int id, int from_node);
-    void AskForTransforms();
     void ProcessTransform();
     void ProcessLateTransforms();
-    bool IsTransformable(const M3Token& token) const;
     void Transform(M3Token& token);
     void ProcessStray();
     void ProcessFloatup();
@@ -324,8 +322,7 @@ private:
     bool bGrassCollapsed = false;
     bool bNeedProcessStray = false, bNeedProcessFloatup = false, bNeedProcessAutoemit = false,
          bNeedProcessChildsOnTurn = false;
-    enum class Transforms { kAsked, kUnderWay, kSettled } transforms = Transforms::kSettled;
-    bool bTransformsLate = false;  // a turn has come before the last one's had settled
+    int32_t lUnsettledTurns = 0;  // whose transforms and cascades aren't over
     int32_t lTransformProcessTurn = 0, lProcessChildsTurn = 1;
     int32_t lItemDropCounter = 0, lItemDropCurentNum = 0;
     bool bNeedItemDrop = false;

@@ -91,10 +91,9 @@ void M3Board::ResetCounters() {
     lTransformNodesNum = 0;
     lDropLineY = 0;
     fSparkTimeDelay = fUnrestTime = 0;
-    lPrismDropNum = lShufflesOnTurn = lNeedGrassGen = 0;
+    lPrismDropNum = lShufflesOnTurn = lNeedGrassGen = lUnsettledTurns = 0;
     bGrassCollapsed = bNeedProcessStray = bNeedProcessFloatup = bNeedProcessAutoemit =
-        bNeedProcessChildsOnTurn = bTransformsLate = false;
-    transforms = Transforms::kSettled;
+        bNeedProcessChildsOnTurn = false;
     bUsePlayTokensList = false;
     PlayTokensList.clear();
     RandomTokensList.clear();

@@ -23,7 +23,8 @@ void M3Board::ProcessGrassOnTurn() {
         std::any_of(TokensList.begin(), TokensList.end(), [](const auto& token) { return token->bGrass; });
     if (bHasGrass) ++lNeedGrassGen;
     if (!bRested && !bGrassCollapsed) ProcessGrass();
-    AskForTransforms();
+    for (M3Node& cell : map_config) cell.lTransformsDue += cell.bTransformNode;
+    ++lUnsettledTurns;
     bNeedProcessStray = bNeedProcessFloatup = bNeedProcessAutoemit = bNeedProcessChildsOnTurn = true;
 }
 
@@ -84,52 +85,35 @@ void M3Board::ReplaceToken(M3Token& token, int id, int from_node) {
 
 // --- Transform cells ---
 
-void M3Board::AskForTransforms() {
-    if (lTransformNodesNum == 0) return;
-    if (transforms == Transforms::kAsked)  // still since the last turn
-        for (M3Node& cell : map_config) cell.lLateTransforms += cell.bTransformNode;
-    bTransformsLate = transforms != Transforms::kSettled;
-    transforms = Transforms::kAsked;
-}
-
 void M3Board::ProcessTransform() {
     if (bSwapInProgress) return;
     if (lTurnsNum == lTransformProcessTurn) {
-        transforms = Transforms::kSettled;
-        bTransformsLate = false;
+        lUnsettledTurns = 0;
         return;
     }
     lTransformProcessTurn = lTurnsNum;
-    transforms = Transforms::kUnderWay;
-    for (size_t i = 0; i < TokensList.size(); ++i)
-        if (IsTransformable(*TokensList[i])) Transform(*TokensList[i]);
+    for (M3Node& cell : map_config) cell.lTransformsDue = 0;
+    for (size_t i = 0; i < TokensList.size(); ++i) Transform(*TokensList[i]);
 }
 
 // Most of what these cells bring are cascades. Who moves on without waiting for them gets them on the moving
-// board, between the swaps: matches first, as at rest, then each cell that is behind, once its token stands
-// still.
+// board, between the swaps: matches first, as at rest, then the changes that are due, once a cell's token
+// stands still. Only those of the last turn wait for the rest.
 void M3Board::ProcessLateTransforms() {
-    if (!bTransformsLate || bSwapInProgress || bLevelComplete) return;
-    if (ProcessCombinations()) {
-        bStaticFrame = false;
-        return;
-    }
+    if (lTransformNodesNum == 0 || lUnsettledTurns < 2 || bSwapInProgress || bLevelComplete) return;
+    if (ProcessCombinations()) bStaticFrame = false;
     for (M3Node& cell : map_config) {
-        if (cell.lLateTransforms == 0 || !cell.token || !cell.token->IsIdle()) continue;
-        --cell.lLateTransforms;
-        if (!IsTransformable(*cell.token)) continue;
+        if (cell.lTransformsDue < 2 || !cell.token || !cell.token->IsIdle()) continue;
+        --cell.lTransformsDue;
         Transform(*cell.token);
         bStaticFrame = false;
     }
 }
 
-bool M3Board::IsTransformable(const M3Token& token) const {
-    const M3Node& cell = map_config[token.node];
-    return cell.bTransformNode && cell.token == &token && !token.holder && token.bPlay &&
-           !token.bCollapseMode && !token.bDelete && !token.bDropMode;
-}
-
 void M3Board::Transform(M3Token& token) {
+    const M3Node& cell = map_config[token.node];
+    if (!cell.bTransformNode || cell.token != &token || token.holder) return;
+    if (!token.bPlay || token.bCollapseMode || token.bDelete || token.bDropMode) return;
     token.bMakeTokenOnDeleteUnfade = true;
     ReplaceToken(token, generator.GetRandomToken(), token.node);
     Sound("sound/ui_window_s.mp3");

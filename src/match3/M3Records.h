@@ -233,7 +233,7 @@ struct M3Node {
     bool bExit = false;
     bool bDropNode = false;       // new tokens enter here, too
     bool bTransformNode = false;  // its token changes with each turn
-    int32_t lLateTransforms = 0;  // changes that the next turn overtook
+    int32_t lTransformsDue = 0;   // turns for which it hasn't changed yet
     bool bTeleport = false;
     bool bCloud = false;
     bool bLeftBar = false, bTopBar = false;
