@@ -79,7 +79,7 @@ Progress Progress::Less(const Progress& a, const Progress& b) {
 }
 
 bool Progress::HasGoneOnSince(const Progress& before) const {
-    return deeds != before.deeds || gains[COINS] < before.gains[COINS] || gains[GEMS] < before.gains[GEMS];
+    return deeds != before.deeds || gains[COINS] < before.gains[COINS];
 }
 
 bool Progress::HasGrownFrom(const Progress& upload) const {

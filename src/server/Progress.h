@@ -23,8 +23,8 @@ struct Progress {
     bool operator==(const Progress& other) const { return deeds == other.deeds && gains == other.gains; }
 
     // What comes and goes without a deed: with the gift of the day, a meal or a lost level. It needs no
-    // question, since what two devices have won and used adds up. Only who has less coins or gems than before
-    // has bought something, and that is a deed.
+    // question, since what two devices have won and used adds up. Only who has less coins than before has
+    // bought something that is still there, and that is a deed.
     enum Gain {
         COINS,
         GEMS,

@@ -77,7 +77,7 @@ private:
     Progress Here();
     void SetCommon(const Progress& state);
     void NumberAfterBoth(const Progress& here, const Progress& there, VudaDB& copy);
-    void AddGains(const Progress& state, const Progress& since);
+    void AddGains(const Progress& state, const Progress& since, int lives);
     void ReplaceCopy();
     void AskPlayer(VudaDB& copy);
     AquariumFigures FiguresOf(VudaDB& state, const std::string& time) const;

@@ -208,7 +208,7 @@ void ServerAccount::OnServerCopy(std::string_view dump) {
 
 void ServerAccount::Settle(VudaDB& copy) {
     const Progress here = Here(), there = Progress::Of(copy), since = Since(here, there);
-    const Verdict verdict = GivenUp == there ? Verdict::KEEP : Judge(here, there, since);
+    const Verdict verdict = Judge(here, there, since);
     if (verdict == Verdict::ASK) return AskPlayer(copy);
     SetCommon(there);  // whichever goes on has had it, whatever becomes of the next upload
     NumberAfterBoth(here, there, copy);
@@ -220,13 +220,14 @@ void ServerAccount::Settle(VudaDB& copy) {
         SetSyncTime("0");  // until everything has arrived, each start looks at the copy again
         SetSystem("DBUID", login.sDBUID);
         if (GivenUp) KeepAside(copy, server_sync_time);
-        AddGains(there, since);
+        AddGains(there, since, copy.GetInt("Users", "UID", "1", "LIVES"));
         ReplaceCopy();
     } else {
         if (GivenUp) KeepAside(nanodb, System("PLAYED_TIME"));
+        const int lives = geo.lLivesNum;
         const int unlimited = GivenUp || IsOtherPlayers() ? 0 : geo.lUnlimLivesTimeSeconds;
         TakeServerCopy(copy);
-        AddGains(here, since);
+        AddGains(here, since, lives);
         if (unlimited > geo.lUnlimLivesTimeSeconds) SetUnlimLivesTime(unlimited);
     }
     GivenUp.reset();
@@ -267,12 +268,13 @@ void ServerAccount::NumberAfterBoth(const Progress& here, const Progress& there,
                       {std::to_string(std::max(here.lUpload, there.lUpload)), std::to_string(there.lUpload)});
 }
 
-// What a state has won and used since joins what is here.
-void ServerAccount::AddGains(const Progress& state, const Progress& since) {
+// What a state has won and used since joins what is here. Where gems were paid, its lives may have been bought.
+void ServerAccount::AddGains(const Progress& state, const Progress& since, int lives) {
     if (state.gains == since.gains) return;
     const auto gain = [&](size_t what) { return ToInt(double(state.gains[what]) - since.gains[what]); };
     Add(&PlayerState::lCoinsNum, gain(Progress::COINS));
-    Add(&PlayerState::lPremNum, gain(Progress::GEMS));
+    Add(&PlayerState::lPremNum, std::max(gain(Progress::GEMS), -geo.lPremNum));
+    if (gain(Progress::GEMS) < 0) Set(&PlayerState::lLivesNum, std::max(geo.lLivesNum, lives));
     for (int code = 0; code < M3_BONUSES_NUM; code++)
         AddBonus(code, std::max(gain(Progress::BOOSTERS + code), -geo.BonusNum[code]));
     for (size_t i = 0; i < PlayerTables::kCounts.size(); i++)

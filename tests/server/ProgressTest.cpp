@@ -8,7 +8,7 @@ TEST(Progress, NothingThatSomebodyWouldMissGivesWayUnasked) {
         return Progress{.deeds = deeds, .gains = {coins, gems, harpoons}};
     };
     const Progress since = state("a fish", 500), gift = state("a fish", 900);
-    const Progress lost = state("a fish", 500, 10, 2), lives = state("a fish", 500, 5);
+    const Progress lost = state("a fish", 500, 10, 2), gems = state("a fish", 500, 1);
     const Progress snail = state("a fish, a snail", 200), level = state("a fish, a level", 700);
     const struct {
         const char* what;
@@ -25,8 +25,8 @@ TEST(Progress, NothingThatSomebodyWouldMissGivesWayUnasked) {
         {"a level here, a gift there", level, gift, since, Verdict::KEEP},
         {"a level here, one lost there", level, lost, since, Verdict::KEEP},
         {"a level lost here, one won there", lost, level, since, Verdict::TAKE},
-        {"lives bought here", lives, gift, since, Verdict::KEEP},
-        {"lives bought there, a level here", level, lives, since, Verdict::ASK},
+        {"gems spent here, a level there", gems, level, since, Verdict::TAKE},
+        {"coins spent here", state("a fish", 100), gift, since, Verdict::KEEP},
         {"nothing in common", snail, level, Progress(), Verdict::ASK},
         {"nothing here that anybody would miss", snail, level, snail, Verdict::TAKE},
     };

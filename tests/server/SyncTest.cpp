@@ -147,29 +147,29 @@ TEST_F(Sync, AnAnswerIsMeantForThatPlayer) {
     EXPECT_EQ(tablet.geo.lCurrentLevel, 10);
 }
 
-// Lives bought on both are all that the two don't have in common.
-TEST_F(Sync, TheAquariumThatThePlayerKeepsStays) {
-    Device phone(*this), tablet(*this);
-    phone.SignIn("ann");
-    phone.geo.lPremNum = 50;
-    phone.client->ProcessFoodIncome();
-    phone.Win();
-    phone.Wait();
-    tablet.SignIn("ann");
-    tablet.geo.bGameServices = false;
-    for (Device* device : {&phone, &phone, &tablet}) {
-        device->geo.lLivesNum = 0;
-        device->client->BuyLives();
-        device->Wait();
+// Those of the aquarium that stays would be there in their place.
+TEST_F(Sync, LivesThatWereBoughtComeAlong) {
+    for (const bool bBuyerFirst : {true, false}) {  // at the server
+        const std::string player = "player" + std::to_string(bBuyerFirst);
+        Device phone(*this), tablet(*this);
+        phone.SignIn(player);
+        phone.Win();
+        phone.Wait();
+        tablet.SignIn(player);
+        for (Device* device : {&phone, &tablet}) {
+            device->geo.bGameServices = false;
+            for (int level = 0; level < 5; level++) device->client->PlayRequest();
+        }
+        phone.Win();
+        tablet.client->BuyLives();
+        ASSERT_GT(tablet.geo.lLivesNum, phone.geo.lLivesNum);
+        if (bBuyerFirst) tablet.SignIn(player);
+        for (Device* device : {&phone, &tablet}) device->SignIn(player);
+        Device& last = bBuyerFirst ? phone : tablet;
+        EXPECT_FALSE(last.host.bQuestion);
+        EXPECT_EQ(last.geo.lCurrentLevel, 3);
+        EXPECT_EQ(last.geo.lLivesNum, 5);
     }
-    tablet.TakeGift(8);
-    const int gems = tablet.geo.lPremNum, unlimited = tablet.geo.lUnlimLivesTimeSeconds;
-    ASSERT_GT(unlimited, 0);
-    tablet.SignIn("ann");
-    tablet.Answer(true);
-    tablet.Wait();
-    EXPECT_EQ(tablet.geo.lPremNum, gems);
-    EXPECT_EQ(tablet.geo.lUnlimLivesTimeSeconds, unlimited);
 }
 
 // What comes without a deed needs no question, and isn't lost either, whichever aquarium stays.
@@ -177,7 +177,7 @@ TEST_F(Sync, GiftsAndMealsAddUp) {
     const struct {
         const char* what;
         void (*act)(Device& device);
-        int coins, harpoons, counted;
+        int coins, harpoons, counted, gems = 0;
     } cases[] = {
         {"a night", [](Device&) {}, 0, 0, 0},
         {"options", [](Device& device) { device.client->SetOptions(OPTIONS_MUSIC_OFF, 1); }, 0, 0, 0},
@@ -188,9 +188,10 @@ TEST_F(Sync, GiftsAndMealsAddUp) {
              device.client->PlayRequest();
              device.geo.BonusNum[M3_BONUS_1]--;
              device.client->UseBonus(M3_BONUS_1);
+             device.client->BuyTurns();
              device.client->UpdateLevelResult(false, 2, 0, {.AchievEventsCounter = {1}});
          },
-         0, -1, 1},
+         0, -1, 1, -9},
         {"a meal",
          [](Device& device) {
              device.geo.lCoinsNum += 12;
@@ -210,6 +211,7 @@ TEST_F(Sync, GiftsAndMealsAddUp) {
             tablet.SignIn(player);
             for (Device* device : {&phone, &tablet}) device->geo.bGameServices = false;
             const int coins = phone.geo.lCoinsNum, harpoons = phone.geo.BonusNum[M3_BONUS_1];
+            const int gems = phone.geo.lPremNum;
 
             phone.Win(2);
             const int won = phone.geo.lCoinsNum - coins;
@@ -222,6 +224,7 @@ TEST_F(Sync, GiftsAndMealsAddUp) {
                 EXPECT_FALSE(device->host.bQuestion);
                 EXPECT_EQ(device->geo.lCurrentLevel, 4);
                 EXPECT_EQ(device->geo.lCoinsNum, coins + won + c.coins);
+                EXPECT_EQ(device->geo.lPremNum, gems + c.gems);
                 EXPECT_EQ(device->geo.BonusNum[M3_BONUS_1], harpoons + c.harpoons);
                 EXPECT_EQ(device->Counted("FEED") + device->Counted("HARP"), c.counted);
             }
